@@ -1,0 +1,10 @@
+namespace ContentBuilder;
+
+/// <summary>A fault in a source file under content/. The message begins with the file and the line, the way compilers print it, so that an editor can jump there.</summary>
+public sealed class ContentException(string file, int line, string message, Exception? inner = null)
+    : Exception($"{file}({Math.Max(1, line)}): {message}", inner)
+{
+    public string File { get; } = file;
+
+    public int Line { get; } = Math.Max(1, line);
+}
