@@ -1,0 +1,16 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A sector of the lucky wheel.</summary>
+[Table("a_type_dial.txt")]
+public sealed class TurntableConfig : IdentifiedRow
+{
+    [Column("time")] public int time;
+    [Column("location")] public int location;
+    [Column("drop")] public int drop;
+    [Column("icon")] public string icon = "";
+    [Column("number_min")] public int number_min;
+    [Column("number_max")] public int number_max;
+    [Column("weight")] public int weight;
+    [Column("note")] public string note = "";
+    [Column("object_id")] public int object_id;
+}

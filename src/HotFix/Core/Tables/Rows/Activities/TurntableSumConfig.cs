@@ -1,0 +1,11 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The extra reward for a number of spins of the lucky wheel.</summary>
+[Table("a_type_dial_total.txt")]
+public sealed class TurntableSumConfig : IdentifiedRow
+{
+    [Column("time")] public int time;
+    [Column("object_id")] public int object_id;
+    [Column("object_number")] public int object_number;
+    [Column("note")] public string note = "";
+}

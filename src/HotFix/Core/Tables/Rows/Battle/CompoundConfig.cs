@@ -1,0 +1,16 @@
+namespace HotFix.Kestrav;
+
+/// <summary>What two merged heroes of one kind become.</summary>
+[Table("a_type_compound.txt")]
+public sealed class CompoundConfig : IdentifiedRow
+{
+    [Column("hero")] public int hero;
+    [Column("reward_5")] public int reward;
+
+    // Filled by no column.
+    public int randcall;
+    public int randcom;
+    public int variation;
+    public int is_special;
+    public int compound_hero;
+}

@@ -1,0 +1,12 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A stage: its fight, its reinforcements and its chest.</summary>
+[Table("a_type_stage.txt")]
+public sealed class LevelConfig : IdentifiedRow
+{
+    [Column("level")] public int level;
+    [Column("combat")] public int combatID;
+    [Column("support_time")] public int supportTime;
+    [Column("box_diamond_reward", ReadAs = typeof(int))] public long boxDiamondReward;
+    [Column("box_magicka_reward")] public long boxMagickaReward;
+}

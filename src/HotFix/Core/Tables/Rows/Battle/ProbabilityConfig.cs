@@ -1,0 +1,12 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A line of the odds that the game shows openly.</summary>
+[Table("c_type_odds_show.txt")]
+public sealed class ProbabilityConfig : IdentifiedRow
+{
+    [Column("way")] public int way;
+    [Column("describe")] public string describe = "";
+    [Column("hero")] public int hero;
+    [Column("probability")] public string probability = "";
+    [Column("color")] public string color = "";
+}

@@ -1,0 +1,23 @@
+namespace HotFix.Kestrav;
+
+/// <summary>One awakening step: its level caps, its factors and its price.</summary>
+[Table("a_type_hero_awakening.txt")]
+public sealed class HeroAwakeConfig : DataTableRow
+{
+    [Column("advance")] public int advance;
+    [Column("awakening")] public int awakening;
+    [Column("goldlv_max")] public int goldlv_max;
+    [Column("soullv_max")] public int soullv_max;
+    [Column("hp_value")] public float hp_value;
+    [Column("atk_value")] public float atk_value;
+    [Column("def_value")] public float def_value;
+    [Column("badge_number")] public int badge_number;
+    [Column("magicka_cost")] public long magicka_cost;
+    [Column("object_id")] public int object_id;
+    [Column("object_cost")] public long object_cost;
+    [Column("card_cost")] public int card_cost;
+    [Column("inherit_object_id")] public int inherit_object_id;
+    [Column("inherit_object_cost")] public long inherit_object_cost;
+    [Column("evolution")] public int evolv;
+    [Column("skilllv_max")] public int skillv_max;
+}

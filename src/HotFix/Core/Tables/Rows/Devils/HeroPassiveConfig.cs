@@ -1,0 +1,11 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A passive skill that a hero gains at a level.</summary>
+[Table("a_type_hero_passive.txt")]
+public sealed class HeroPassiveConfig : IdentifiedRow
+{
+    [Column("hero_id")] public int hero_id;
+    [Column("type")] public int type;
+    [Column("level")] public int level;
+    [Column("passive_skill")] public int passive_skill;
+}

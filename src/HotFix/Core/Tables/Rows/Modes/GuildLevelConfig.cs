@@ -1,0 +1,10 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A guild level and its number of members.</summary>
+[Table("a_type_guild_level.txt")]
+public sealed class GuildLevelConfig : DataTableRow
+{
+    [Column("level")] public int Level;
+    [Column("exp")] public ulong exp;
+    [Column("number")] public int num;
+}

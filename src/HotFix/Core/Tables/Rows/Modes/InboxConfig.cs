@@ -1,0 +1,12 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A kind of mail.</summary>
+[Table("a_type_mail.txt")]
+public sealed class InboxConfig : IdentifiedRow
+{
+    [Column("type")] public int type;
+    [Column("title")] public string title = "";
+    [Column("content")] public string content = "";
+    [Column("sender")] public string sender = "";
+    [Column("time")] public ulong time;
+}

@@ -1,0 +1,10 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A level of the boss mode.</summary>
+[Table("a_type_instance_magicka.txt")]
+public sealed class MagicDataConfig : DataTableRow
+{
+    [Column("level")] public int level;
+    [Column("boss_hp")] public long bossHp;
+    [Column("reward_3")] public double rewardSoul;
+}

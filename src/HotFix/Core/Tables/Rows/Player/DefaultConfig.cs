@@ -1,0 +1,8 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A number that the rules of the game use, known by its id.</summary>
+[Table("a_type_game_default.txt")]
+public sealed class DefaultConfig : IdentifiedRow
+{
+    [Column("parameter")] public int parameter;
+}

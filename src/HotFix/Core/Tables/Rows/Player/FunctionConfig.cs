@@ -1,0 +1,10 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A time-limited function.</summary>
+[Table("a_type_function.txt")]
+public sealed class FunctionConfig : IdentifiedRow
+{
+    [Column("function_type")] public string function_type = "";
+    [Column("time_type")] public int time_type;
+    [Column("time")] public int time;
+}

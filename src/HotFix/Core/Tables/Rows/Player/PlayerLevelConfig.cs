@@ -1,0 +1,9 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The experience that a player level takes.</summary>
+[Table("a_type_player_level.txt")]
+public sealed class PlayerLevelConfig : DataTableRow
+{
+    [Column("level")] public int level;
+    [Column("exp")] public float exp;
+}

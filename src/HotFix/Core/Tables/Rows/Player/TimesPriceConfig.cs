@@ -1,0 +1,10 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The price of the n-th purchase of something.</summary>
+[Table("a_type_times_price.txt")]
+public sealed class TimesPriceConfig : IdentifiedRow
+{
+    [Column("times")] public int times;
+    [Column("object_id")] public int object_id;
+    [Column("object_num")] public int object_num;
+}
