@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Something loaded from a bundle. The bundle owns it; whoever uses it only refers to it.</summary>
+public abstract class Asset : EngineObject;
+
+/// <summary>A text or any other raw file.</summary>
+public sealed class TextAsset(string name, byte[] bytes) : Asset
+{
+    private string? text;
+
+    public byte[] Bytes { get; } = bytes;
+
+    /// <summary>The content as UTF-8 text, without a byte-order mark.</summary>
+    public string Text => text ??= Decode(Bytes);
+
+    public string AssetName { get; } = name;
+
+    private static string Decode(byte[] bytes) => System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
+}
+
+/// <summary>A picture in memory.</summary>
+public sealed class Texture : Asset
+{
+    public Texture(string name, SKImage image)
+    {
+        Name = name;
+        Image = image;
+    }
+
+    public SKImage Image { get; }
+
+    public int Width => Image.Width;
+
+    public int Height => Image.Height;
+}
+
+/// <summary>The widths of a sprite's edges that keep their size when it is stretched: nine cells.</summary>
+public readonly record struct Border(float Left, float Bottom, float Right, float Top)
+{
+    public bool IsEmpty => Left == 0 && Bottom == 0 && Right == 0 && Top == 0;
+}
+
+/// <summary>A part of a texture, with its size in screen units: a texture may hold more pixels than that.</summary>
+public sealed class Sprite : Asset
+{
+    public Sprite(string name, Texture texture, SKRect source, float width, float height, Border border = default)
+    {
+        Name = name;
+        Texture = texture;
+        Source = source;
+        Width = width;
+        Height = height;
+        Border = border;
+    }
+
+    /// <summary>Makes a sprite of a whole texture.</summary>
+    public Sprite(Texture texture) : this(texture.Name, texture, new SKRect(0, 0, texture.Width, texture.Height), texture.Width, texture.Height) { }
+
+    public Texture Texture { get; }
+
+    /// <summary>The part of the texture, in pixels from its upper left corner.</summary>
+    public SKRect Source { get; }
+
+    public float Width { get; }
+
+    public float Height { get; }
+
+    public Border Border { get; }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// All visible renderers in the order in which they are drawn: by camera, sorting layer, sorting order and place in the tree.
+/// The list is kept until the tree changes, so a steady frame only walks it.
+/// </summary>
+public sealed class DrawList(Scene scene)
+{
+    private readonly DrawContext context = new();
+    private readonly List<Camera> cameras = [];
+    private Entry[] entries = new Entry[256];
+    private ulong[] keys = new ulong[256];
+    private int count;
+    private int builtVersion = -1;
+
+    internal readonly record struct Entry(Renderer Renderer, Camera Camera, CanvasGroup? Group, ClipArea? Clip);
+
+    public int Count => count;
+
+    /// <summary>The letterboxed placement of the virtual screen in a surface: scale and left and top margin in pixels.</summary>
+    public static (float Scale, float Left, float Top) Fit(int pixelWidth, int pixelHeight)
+    {
+        float scale = Math.Min(pixelWidth / (float)Screen.Width, pixelHeight / (float)Screen.Height);
+        return (scale, (pixelWidth - Screen.Width * scale) / 2, (pixelHeight - Screen.Height * scale) / 2);
+    }
+
+    public void Draw(SKCanvas canvas, int pixelWidth, int pixelHeight)
+    {
+        Refresh();
+        var (scale, left, top) = Fit(pixelWidth, pixelHeight);
+        // Screen points have y upwards, pixels downwards.
+        var device = new Matrix3x2(scale, 0, 0, -scale, left, top + Screen.Height * scale);
+        var screen = SKRect.Create(left, top, Screen.Width * scale, Screen.Height * scale);
+
+        canvas.Save();
+        canvas.ClipRect(screen);
+        context.Canvas = canvas;
+        ClipArea? clip = null;
+        int clipState = canvas.Save();
+        for (int i = 0; i < count; i++)
+        {
+            ref var entry = ref entries[i];
+            float alpha = entry.Group?.EffectiveAlpha ?? 1;
+            if (alpha <= 0 || entry.Renderer.Color.A <= 0) continue;
+            if (entry.Clip != clip)
+            {
+                canvas.RestoreToCount(clipState);
+                clipState = canvas.Save();
+                clip = entry.Clip;
+                Clip(canvas, clip, entry.Camera, device);
+            }
+            var transform = entry.Renderer.Transform;
+            var matrix = transform.World * entry.Camera.GetView(transform.WorldDepth) * device;
+            if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, screen)) continue;
+            SetMatrix(canvas, matrix);
+            context.Alpha = alpha;
+            context.PixelScale = MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
+            Guard.Run((entry.Renderer, context), static e => e.Renderer.Draw(e.context));
+        }
+        canvas.RestoreToCount(clipState);
+        canvas.Restore();
+    }
+
+    /// <summary>The topmost graphic that takes touches at the screen point, or null.</summary>
+    public Graphic? Pick(Vector2 screenPoint)
+    {
+        Refresh();
+        for (int i = count - 1; i >= 0; i--)
+        {
+            ref var entry = ref entries[i];
+            if (entry.Renderer is not Graphic { Touchable: true } graphic) continue;
+            if (entry.Group is { IsBlocking: false }) continue;
+            if (!IsInside(entry.Clip, entry.Camera, screenPoint)) continue;
+            if (graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint))) return graphic;
+        }
+        return null;
+    }
+
+    /// <summary>The camera that shows the object: of those whose mask has its layer the one that draws last.</summary>
+    public Camera? GetCamera(SceneObject target)
+    {
+        Refresh();
+        return FindCamera(target.Layer);
+    }
+
+    public static Vector2 ToLocal(Transform transform, Camera camera, Vector2 screenPoint)
+    {
+        var world = camera.ScreenToWorld(screenPoint, transform.WorldDepth);
+        return transform.InverseTransformPoint(new Vector2(world.X, world.Y));
+    }
+
+    private void Refresh()
+    {
+        if (builtVersion == scene.StructureVersion) return;
+        builtVersion = scene.StructureVersion;
+        Array.Clear(entries, 0, count);
+        count = 0;
+        cameras.Clear();
+        foreach (var root in scene.Roots) FindCameras(root);
+        cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        foreach (var root in scene.Roots) Collect(root, null, null, 0, 0);
+        Array.Sort(keys, entries, 0, count);
+    }
+
+    private void FindCameras(SceneObject from)
+    {
+        if (!from.ActiveInHierarchy) return;
+        if (from.GetComponent<Camera>() is { IsRunning: true } camera) cameras.Add(camera);
+        foreach (var child in from.Children) FindCameras(child);
+    }
+
+    private Camera? FindCamera(int layer)
+    {
+        for (int i = cameras.Count - 1; i >= 0; i--)
+            if (cameras[i].Shows(layer)) return cameras[i];
+        return null;
+    }
+
+    private void Collect(SceneObject from, CanvasGroup? group, ClipArea? clip, int layer, int order)
+    {
+        if (!from.ActiveInHierarchy) return;
+        foreach (var component in from.Components)
+        {
+            if (!component.IsRunning) continue;
+            if (component is Canvas { OverrideSorting: true } canvas) (layer, order) = (canvas.SortingLayer, canvas.SortingOrder);
+            else if (component is CanvasGroup inner) group = inner;
+        }
+        foreach (var component in from.Components)
+            if (component is Renderer { IsRunning: true } renderer)
+                Add(renderer, group, clip, renderer.SortingLayer ?? layer, renderer.SortingOrder ?? order);
+        if (from.GetComponent<ClipArea>() is { IsRunning: true } area) clip = area;
+        foreach (var child in from.Children) Collect(child, group, clip, layer, order);
+    }
+
+    private void Add(Renderer renderer, CanvasGroup? group, ClipArea? clip, int layer, int order)
+    {
+        if (FindCamera(renderer.Owner.Layer) is not { } camera) return;
+        if (count == entries.Length)
+        {
+            Array.Resize(ref entries, count * 2);
+            Array.Resize(ref keys, count * 2);
+        }
+        entries[count] = new Entry(renderer, camera, group, clip);
+        ulong cameraPlace = (uint)cameras.IndexOf(camera);
+        ulong layerPlace = (uint)(layer + 128) & 0xFF;
+        ulong orderPlace = (uint)(order + (1 << 23)) & 0xFFFFFF;
+        keys[count] = cameraPlace << 56 | layerPlace << 48 | orderPlace << 24 | (uint)count;
+        count++;
+    }
+
+    private static void Clip(SKCanvas canvas, ClipArea? area, Camera camera, Matrix3x2 device)
+    {
+        for (; area != null; area = area.Outer)
+        {
+            if (!area.IsRunning) continue;
+            SetMatrix(canvas, area.Transform.World * camera.GetView(area.Transform.WorldDepth) * device);
+            canvas.ClipRect(DrawContext.ToSkia(area.Transform.Rect));
+        }
+    }
+
+    private static bool IsInside(ClipArea? area, Camera camera, Vector2 screenPoint)
+    {
+        for (; area != null; area = area.Outer)
+            if (area.IsRunning && !area.Transform.Rect.Contains(ToLocal(area.Transform, camera, screenPoint))) return false;
+        return true;
+    }
+
+    private static bool Touches(Rect bounds, in Matrix3x2 matrix, SKRect screen)
+    {
+        var center = Vector2.Transform(bounds.Center, matrix);
+        var half = bounds.Size / 2;
+        float reachX = Math.Abs(half.X * matrix.M11) + Math.Abs(half.Y * matrix.M21);
+        float reachY = Math.Abs(half.X * matrix.M12) + Math.Abs(half.Y * matrix.M22);
+        return center.X + reachX >= screen.Left && center.X - reachX <= screen.Right
+            && center.Y + reachY >= screen.Top && center.Y - reachY <= screen.Bottom;
+    }
+
+    // Local space has y upwards, what renderers draw into has it downwards, so the second row changes its sign.
+    private static void SetMatrix(SKCanvas canvas, in Matrix3x2 m) =>
+        canvas.SetMatrix(new SKMatrix(m.M11, -m.M21, m.M31, m.M12, -m.M22, m.M32, 0, 0, 1));
+}

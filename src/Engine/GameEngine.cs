@@ -1,0 +1,98 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Everything that stands in for a running engine: the scene, the clocks, the main thread's queue, pointer, tweens and sound.
+/// It knows no window. A host calls <see cref="RunFrame"/> and, when it shows something, <see cref="Draw"/>, then <see cref="EndFrame"/>;
+/// a test does the same with time of its own.
+/// </summary>
+public sealed class GameEngine : IDisposable
+{
+    private static GameEngine? current;
+    private double fixedRemainder;
+
+    public GameEngine(EngineClock? clock = null)
+    {
+        Clock = clock ?? new EngineClock(() => DateTimeOffset.Now);
+        Scheduler = new FrameScheduler(Clock);
+        Scene = new Scene(this);
+        DrawList = new DrawList(Scene);
+        Pointer = new PointerInput(this);
+        current = this;
+        SynchronizationContext.SetSynchronizationContext(Scheduler);
+    }
+
+    /// <summary>The running engine. There is one at a time; a new one takes the place of the old.</summary>
+    public static GameEngine Current => current ?? throw new InvalidOperationException("No engine is running");
+
+    public Scene Scene { get; }
+
+    public EngineClock Clock { get; }
+
+    public FrameScheduler Scheduler { get; }
+
+    public PointerInput Pointer { get; }
+
+    /// <summary>Everything visible in the order in which it is drawn; picking walks it backwards.</summary>
+    public DrawList DrawList { get; }
+
+    /// <summary>Frames a second that the host should aim for.</summary>
+    public int TargetFrameRate { get; set; } = 30;
+
+    /// <summary>Raised when the back key (Escape on a desktop) is pressed.</summary>
+    public event Action? BackPressed;
+
+    /// <summary>Raised with true when the window gets the focus and false when it loses it.</summary>
+    public event Action<bool>? FocusChanged;
+
+    /// <summary>Set by <see cref="Quit"/>; the host ends its loop then.</summary>
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Runs everything of one frame up to drawing, <paramref name="elapsed"/> seconds of real time after the last.</summary>
+    public void RunFrame(double elapsed)
+    {
+        Clock.Advance(elapsed);
+        Scheduler.RunFrame();
+        Pointer.RunFrame();
+        Scene.Ticks.Start();
+        RunFixedSteps();
+        Scene.Ticks.Update();
+        Scene.Ticks.LateUpdate();
+    }
+
+    /// <summary>Draws the scene into a canvas of that many pixels: the window's or a picture's.</summary>
+    public void Draw(SKCanvas canvas, int pixelWidth, int pixelHeight) => DrawList.Draw(canvas, pixelWidth, pixelHeight);
+
+    /// <summary>Ends the frame: what waits for its end goes on, and what was destroyed in it disappears.</summary>
+    public void EndFrame()
+    {
+        Scheduler.RunFrameEnd();
+        Scene.DestroyDoomed();
+    }
+
+    public void PressBack() => BackPressed?.Invoke();
+
+    public void ChangeFocus(bool focused) => FocusChanged?.Invoke(focused);
+
+    public void Quit() => IsQuitting = true;
+
+    /// <summary>Destroys the scene, which tells every component of its end.</summary>
+    public void Dispose()
+    {
+        Scene.DestroyAll();
+        if (current != this) return;
+        current = null;
+        if (SynchronizationContext.Current == Scheduler) SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    private void RunFixedSteps()
+    {
+        fixedRemainder += Clock.DeltaTime;
+        while (fixedRemainder >= Clock.FixedDeltaTime)
+        {
+            fixedRemainder -= Clock.FixedDeltaTime;
+            Scene.Ticks.FixedUpdate();
+        }
+    }
+}

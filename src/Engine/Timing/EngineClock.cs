@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>
+/// The engine's clocks, moved only by <see cref="Advance"/>: the window moves them by measured time, a test by what it likes.
+/// </summary>
+public sealed class EngineClock
+{
+    /// <summary>No frame counts for more than this much game time, so that a stall doesn't make everything jump.</summary>
+    public const float LongestStep = 0.1f;
+
+    private readonly Func<DateTimeOffset>? wallClock;
+    private readonly DateTimeOffset start;
+
+    /// <summary>Without a wall clock the date moves with the real time that is handed in, from <paramref name="start"/>.</summary>
+    public EngineClock(Func<DateTimeOffset>? wallClock = null, DateTimeOffset start = default)
+    {
+        this.wallClock = wallClock;
+        this.start = start;
+    }
+
+    /// <summary>How fast game time runs; 0 while the game reconnects.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    /// <summary>Seconds of game time in this frame.</summary>
+    public float DeltaTime { get; private set; }
+
+    /// <summary>Seconds of real time in this frame.</summary>
+    public float UnscaledDeltaTime { get; private set; }
+
+    /// <summary>Seconds of game time since the start.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Seconds of real time since the start.</summary>
+    public double RealTime { get; private set; }
+
+    public float FixedDeltaTime { get; set; } = 0.02f;
+
+    public long FrameCount { get; private set; }
+
+    /// <summary>Date and time of the device, with its offset.</summary>
+    public DateTimeOffset Now => wallClock?.Invoke() ?? start.AddSeconds(RealTime);
+
+    internal void Advance(double seconds)
+    {
+        FrameCount++;
+        RealTime += seconds;
+        UnscaledDeltaTime = (float)seconds;
+        DeltaTime = Math.Min((float)seconds, LongestStep) * TimeScale;
+        Time += DeltaTime;
+    }
+}

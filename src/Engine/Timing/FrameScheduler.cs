@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>Runs continuations on the main thread, in the order they became ready.</summary>
+public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> ready = new();
+    private readonly PriorityQueue<TaskCompletionSource, (double Due, long Order)> delays = new();
+    private readonly Queue<TaskCompletionSource> frameEnds = new();
+    private long order;
+
+    public override void Post(SendOrPostCallback work, object? state) => ready.Enqueue((work, state));
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Completes in the first frame in which that much real time has passed; with 0 in the next frame.</summary>
+    public Task Delay(int milliseconds, CancellationToken cancellation = default)
+    {
+        if (cancellation.IsCancellationRequested) return Task.FromCanceled(cancellation);
+        var source = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        delays.Enqueue(source, (clock.RealTime + Math.Max(0, milliseconds) / 1000.0, order++));
+        if (cancellation.CanBeCanceled)
+        {
+            var registration = cancellation.Register(() => source.TrySetCanceled(cancellation));
+            source.Task.ContinueWith(_ => registration.Dispose(), TaskScheduler.Default);
+        }
+        return source.Task;
+    }
+
+    /// <summary>Completes in the next frame.</summary>
+    public Task NextFrame(CancellationToken cancellation = default) => Delay(0, cancellation);
+
+    /// <summary>Completes at the end of this frame, after it has been drawn.</summary>
+    public Task EndOfFrame()
+    {
+        var source = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        frameEnds.Enqueue(source);
+        return source.Task;
+    }
+
+    /// <summary>Runs what was ready when the frame began; work that it adds waits for the next frame.</summary>
+    public void RunFrame()
+    {
+        while (delays.TryPeek(out _, out var next) && next.Due <= clock.RealTime) delays.Dequeue().TrySetResult();
+        RunReady();
+    }
+
+    internal void RunFrameEnd()
+    {
+        if (frameEnds.Count == 0) return;
+        while (frameEnds.TryDequeue(out var waiting)) waiting.TrySetResult();
+        RunReady();
+    }
+
+    private void RunReady()
+    {
+        for (int left = ready.Count; left > 0 && ready.TryDequeue(out var next); left--)
+            Guard.Run(next, static n => n.Work(n.State));
+    }
+}
