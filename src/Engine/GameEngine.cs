@@ -12,11 +12,19 @@ public sealed class GameEngine : IDisposable
     private static GameEngine? current;
     private double fixedRemainder;
 
-    public GameEngine(EngineClock? clock = null)
+    /// <param name="clock">Measured time when left out.</param>
+    /// <param name="folders">Without folders nothing is kept: settings and secrets live in memory.</param>
+    public GameEngine(EngineClock? clock = null, DataFolders? folders = null)
     {
+        Folders = folders ?? DataFolders.Below(Path.Combine(Path.GetTempPath(), $"engine-{Environment.ProcessId}"));
+        Settings = new SettingsStore(folders == null ? null : Path.Combine(folders.Persistent, "settings.json"));
+        Secrets = folders == null
+            ? new ProtectedMemoryStore()
+            : new ProtectedFileStore(Path.Combine(folders.Persistent, "secrets"), Path.Combine(folders.Persistent, "keys", "device.key"));
         Clock = clock ?? new EngineClock(() => DateTimeOffset.Now);
         Scheduler = new FrameScheduler(Clock);
         Scene = new Scene(this);
+        Web = new WebAccess(Scheduler);
         DrawList = new DrawList(Scene);
         Pointer = new PointerInput(this);
         current = this;
@@ -33,6 +41,22 @@ public sealed class GameEngine : IDisposable
     public FrameScheduler Scheduler { get; }
 
     public PointerInput Pointer { get; }
+
+    public DataFolders Folders { get; }
+
+    /// <summary>What the device keeps between runs.</summary>
+    public SettingsStore Settings { get; }
+
+    /// <summary>The player's secrets. A host with a keyring puts its own store here.</summary>
+    public IProtectedStore Secrets { get; set; }
+
+    public WebAccess Web { get; }
+
+    /// <summary>The languages that the player's system prefers, best first, as in "zh-TW" or "en". Set by the host.</summary>
+    public IReadOnlyList<string> SystemLanguages { get; set; } = ["en"];
+
+    /// <summary>Opens an http or https address in the player's browser. Set by the host.</summary>
+    public Action<string> OpenLink { get; set; } = static address => Log.Info($"No browser here for {address}");
 
     /// <summary>Everything visible in the order in which it is drawn; picking walks it backwards.</summary>
     public DrawList DrawList { get; }
@@ -81,6 +105,7 @@ public sealed class GameEngine : IDisposable
     public void Dispose()
     {
         Scene.DestroyAll();
+        Web.Dispose();
         if (current != this) return;
         current = null;
         if (SynchronizationContext.Current == Scheduler) SynchronizationContext.SetSynchronizationContext(null);
