@@ -1,0 +1,22 @@
+namespace GameFramework.Kestrav;
+
+/// <summary>The framework's event bus: handlers subscribe to a class of arguments and are called at once when one is raised.</summary>
+public sealed class EventManager : GameFrameworkModule
+{
+    private readonly EventBus<IEventArgs> bus = new();
+
+    public void AddListener<T>(Action<object?, IEventArgs?> handler) where T : IEventArgs => bus.Add(EventId<T>.Value, handler);
+
+    public void RemoveListener<T>(Action<object?, IEventArgs?> handler) where T : IEventArgs => bus.Remove(EventId<T>.Value, handler);
+
+    /// <summary>Calls every handler of the argument's class; nothing happens without an argument.</summary>
+    public void Trigger(object? sender, IEventArgs? eventArgs)
+    {
+        if (eventArgs != null) bus.Raise(eventArgs.Id, sender, eventArgs);
+    }
+
+    /// <summary>Raises the event of a class without an argument object.</summary>
+    public void Trigger<T>(object? sender) where T : IEventArgs => bus.Raise(EventId<T>.Value, sender, null);
+
+    public override void OnClose() => bus.Clear();
+}
