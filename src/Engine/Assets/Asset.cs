@@ -23,6 +23,8 @@ public sealed class TextAsset(string name, byte[] bytes) : Asset
 /// <summary>A picture in memory.</summary>
 public sealed class Texture : Asset
 {
+    private SKShader? shader;
+
     public Texture(string name, SKImage image)
     {
         Name = name;
@@ -34,6 +36,18 @@ public sealed class Texture : Asset
     public int Width => Image.Width;
 
     public int Height => Image.Height;
+
+    /// <summary>The picture as a filling for meshes, in its own pixels.</summary>
+    internal SKShader Shader => shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, DrawContext.Smooth);
+
+    /// <summary>Whether something is to be seen at that pixel, counted from the upper left corner.</summary>
+    public unsafe bool IsOpaqueAt(float x, float y)
+    {
+        byte alpha = 0;
+        var pixel = new SKImageInfo(1, 1, SKColorType.Alpha8, SKAlphaType.Premul);
+        int column = Math.Clamp((int)x, 0, Width - 1), row = Math.Clamp((int)y, 0, Height - 1);
+        return !Image.ReadPixels(pixel, (nint)(&alpha), 1, column, row) || alpha > 25;
+    }
 }
 
 /// <summary>The widths of a sprite's edges that keep their size when it is stretched: nine cells.</summary>

@@ -4,12 +4,14 @@ namespace Engine;
 
 /// <summary>
 /// What a renderer draws with. The canvas is placed in the object's local space, but with y downwards as Skia has it:
-/// <see cref="ToSkia(Rect)"/> converts. Colours come with the group's alpha already in <see cref="Alpha"/>.
+/// <see cref="ToSkia(Rect)"/> converts. Every method multiplies the colour's alpha by that of the groups around the renderer.
 /// </summary>
 public sealed class DrawContext
 {
     private readonly SKPaint paint = new() { IsAntialias = true };
-    private readonly Dictionary<uint, SKColorFilter> tints = [];
+    private readonly SKPaint meshPaint = new();
+    private readonly SKPaint solidPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+    private readonly TintCache tints = new();
 
     public SKCanvas Canvas { get; internal set; } = null!;
 
@@ -23,33 +25,42 @@ public sealed class DrawContext
 
     public static SKRect ToSkia(Rect area) => new(area.X, -area.Top, area.Right, -area.Y);
 
-    /// <summary>Draws a part of a picture into a rectangle (y downwards), multiplied by the colour and the group's alpha.</summary>
-    public void DrawImage(SKImage image, SKRect source, SKRect target, Color color) =>
-        Canvas.DrawImage(image, source, target, Smooth, GetPaint(color));
+    /// <summary>Draws a part of a picture into a rectangle (y downwards), multiplied by the colour.</summary>
+    public void DrawImage(SKImage image, SKRect source, SKRect target, Color color, bool grey = false) =>
+        Canvas.DrawImage(image, source, target, Smooth, GetPaint(color, grey));
 
     public void DrawSprite(Sprite sprite, Rect target, Color color) =>
         DrawImage(sprite.Texture.Image, sprite.Source, ToSkia(target), color);
 
-    /// <summary>A shared paint for pictures: valid until the next call.</summary>
-    public SKPaint GetPaint(Color color)
+    /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
+    public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
     {
-        paint.Color = new SKColor(255, 255, 255, (byte)Math.Clamp(color.A * Alpha * 255 + 0.5f, 0, 255));
-        paint.ColorFilter = GetTint(color);
+        if (mesh.GetVertices() is not { } vertices) return;
+        meshPaint.Shader = texture?.Shader;
+        meshPaint.Color = FadeWhite(color);
+        meshPaint.ColorFilter = tints.Get(color, grey);
+        Canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
+    }
+
+    /// <summary>Fills a rectangle (y upwards) with plain colour.</summary>
+    public void DrawRect(Rect area, Color color) => Canvas.DrawRect(ToSkia(area), GetSolidPaint(color));
+
+    /// <summary>A shared paint for pictures: valid until the next call.</summary>
+    public SKPaint GetPaint(Color color, bool grey = false)
+    {
+        paint.Color = FadeWhite(color);
+        paint.ColorFilter = tints.Get(color, grey);
         return paint;
     }
 
-    private SKColorFilter? GetTint(Color color)
+    /// <summary>A shared paint for shapes and text, which fills or, with a line width, draws lines: valid until the next call.</summary>
+    public SKPaint GetSolidPaint(Color color, float lineWidth = 0)
     {
-        if (color is { R: >= 1, G: >= 1, B: >= 1 }) return null;
-        var opaque = color.WithAlpha(1).ToSkia();
-        uint key = (uint)opaque;
-        if (tints.TryGetValue(key, out var filter)) return filter;
-        // Fading tints would fill the store with colours that never come back.
-        if (tints.Count > 256)
-        {
-            foreach (var old in tints.Values) old.Dispose();
-            tints.Clear();
-        }
-        return tints[key] = SKColorFilter.CreateBlendMode(opaque, SKBlendMode.Modulate);
+        solidPaint.Color = color.WithAlpha(color.A * Alpha).ToSkia();
+        solidPaint.Style = lineWidth > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
+        solidPaint.StrokeWidth = lineWidth;
+        return solidPaint;
     }
+
+    private SKColor FadeWhite(Color color) => Color.White.WithAlpha(color.A * Alpha).ToSkia();
 }
