@@ -1,7 +1,10 @@
 namespace GameFramework.Kestrav;
 
-/// <summary>The framework's event bus: handlers subscribe to a class of arguments and are called at once when one is raised.</summary>
-public sealed class EventManager : GameFrameworkModule
+/// <summary>
+/// Handlers subscribe to a class of arguments and are called at once when one is raised. The framework and the game logic
+/// have one each.
+/// </summary>
+public class EventManager : GameFrameworkModule
 {
     private readonly EventBus<IEventArgs> bus = new();
 

@@ -1,5 +1,3 @@
-using GameFramework.Kestrav;
-
 namespace HotFix.Kestrav;
 
 /// <summary>The game logic's modules: one of each type, made on the first request and closed by <see cref="ShutDown"/>.</summary>
