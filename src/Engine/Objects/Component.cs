@@ -50,6 +50,12 @@ public abstract class Component : EngineObject
 
     protected virtual void OnDestroyed() { }
 
+    /// <summary>
+    /// Takes over what the settings don't cover, when the component is made as a copy of <paramref name="source"/>; before
+    /// <see cref="OnCreated"/>. The settings are in place.
+    /// </summary>
+    protected internal virtual void CopyFrom(Component source, TreeCopy copy) { }
+
     internal void Create()
     {
         if (IsCreated || IsDestroyed) return;

@@ -36,4 +36,9 @@ public sealed class ReferenceCollector : Component
         dict.Clear();
         foreach (var entry in data) dict.TryAdd(entry.key, entry.sceneObject);
     }
+
+    protected internal override void CopyFrom(Component source, TreeCopy copy)
+    {
+        foreach (var entry in ((ReferenceCollector)source).data) Add(entry.key, (EngineObject?)copy.Translate(entry.sceneObject));
+    }
 }

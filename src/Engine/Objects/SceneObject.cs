@@ -12,14 +12,18 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Creates an active object as the last child of <paramref name="parent"/>, or as a root of the current scene.</summary>
     public SceneObject(string name, SceneObject? parent = null)
+        : this(name, parent?.Scene ?? GameEngine.Current.Scene, parent, active: true) { }
+
+    internal SceneObject(string name, Scene scene, SceneObject? parent, bool active)
     {
         Name = name;
-        Scene = parent?.Scene ?? GameEngine.Current.Scene;
+        Scene = scene;
+        activeSelf = active;
         Transform = new Transform(this);
         Layer = parent?.Layer ?? RenderLayers.UI;
         Parent = parent;
         (parent?.children ?? Scene.RootList).Add(this);
-        ActiveInHierarchy = parent?.ActiveInHierarchy ?? true;
+        ActiveInHierarchy = active && (parent?.ActiveInHierarchy ?? true);
         Scene.MarkStructureChanged();
     }
 
@@ -174,6 +178,20 @@ public sealed class SceneObject : EngineObject
         if (!components.Remove(component)) return;
         component.Destroy();
         Scene.MarkStructureChanged();
+    }
+
+    /// <summary>Copies the whole tree as the last child of the same parent; the copy's name gets the suffix "(Clone)".</summary>
+    public SceneObject Clone() => Clone(Parent);
+
+    /// <summary>
+    /// Copies the whole tree with all settings as the last child of <paramref name="parent"/>, or as a root. Place, active flag
+    /// and layer are the original's; references from the tree into itself point into the copy.
+    /// </summary>
+    public SceneObject Clone(SceneObject? parent)
+    {
+        var copy = TreeCopy.Copy(this, parent?.Scene ?? GameEngine.Current.Scene, parent);
+        copy.Name = Name + "(Clone)";
+        return copy;
     }
 
     /// <summary>Sets the render layer of this object and everything below it.</summary>
