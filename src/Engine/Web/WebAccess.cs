@@ -39,6 +39,14 @@ public sealed class WebAccess(FrameScheduler scheduler) : IDisposable
         return answer;
     }
 
+    /// <summary>Starts to download into a file; the caller looks at the result once a frame.</summary>
+    public WebDownload Download(string address, string path, CancellationToken cancellation = default)
+    {
+        var download = new WebDownload();
+        Task.Run(() => download.Run(client, address, path, cancellation), CancellationToken.None);
+        return download;
+    }
+
     public void Dispose() => client.Dispose();
 
     /// <summary>True for a file address or a path without a scheme.</summary>
