@@ -35,18 +35,18 @@ public sealed class RowColumn
 
     public bool Optional { get; }
 
-    internal void Fill(object row, string cell)
+    /// <summary>The value that a cell gives the member; a cell that does not fit raises a <see cref="CellException"/>.</summary>
+    public object Read(string cell)
     {
-        object value;
         try
         {
-            value = read(cell);
+            return read(cell);
         }
         catch (Exception error) when (error is FormatException or OverflowException)
         {
             throw new CellException(Name, $"\"{cell}\" is not {CellReader.Describe(cellType)}", error);
         }
-
-        store(row, value);
     }
+
+    internal void Fill(object row, string cell) => store(row, Read(cell));
 }

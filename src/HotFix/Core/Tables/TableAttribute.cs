@@ -5,4 +5,7 @@ namespace HotFix.Kestrav;
 public sealed class TableAttribute(string file) : Attribute
 {
     public string File { get; } = file;
+
+    /// <summary>The column by which rows are looked up; no two rows share a value there. Empty in tables that are read as lists.</summary>
+    public string Key { get; init; } = "";
 }

@@ -2,17 +2,18 @@ namespace HotFix.Kestrav;
 
 /// <summary>A box or call book of the exchange office.</summary>
 [Table("a_type_box.txt")]
+[RequiredRows(5001, 5002)]
 public sealed class ExchangeOfficeConfig : IdentifiedRow
 {
     [Column("type")] public int type;
-    [Column("name")] public string name = "";
-    [Column("description")] public string description = "";
+    [Column("name"), TextKey] public string name = "";
+    [Column("description"), TextKey] public string description = "";
     [Column("extracting_number")] public int extracting_number;
     [Column("guaranteed")] public int guaranteed;
     [Column("cd_time")] public int cd_time;
-    [Column("cost_type")] public int cost_type;
+    [Column("cost_type"), References(typeof(TypeObjectConfig))] public int cost_type;
     [Column("cost_number")] public int cost_number;
-    [Column("ticket_id")] public int ticket_id;
+    [Column("ticket_id"), References(typeof(TypeObjectConfig))] public int ticket_id;
     [Column("ticket_number")] public int ticket_number;
     [Column("icon")] public string icon = "";
 }

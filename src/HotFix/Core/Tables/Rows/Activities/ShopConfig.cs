@@ -1,14 +1,15 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A shop whose goods the server holds.</summary>
-[Table("a_type_shop.txt")]
+[Table("a_type_shop.txt", Key = "id")]
+[RequiredRows(1, 2)]
 public sealed class ShopConfig : IdentifiedRow
 {
     [Column("name")] public string name = "";
     [Column("cyclicality")] public int cyclicality;
     [Column("cd_time")] public int cd_time;
-    [Column("cost_type")] public int cost_type;
+    [Column("cost_type"), References(typeof(TypeObjectConfig))] public int cost_type;
     [Column("cost_number")] public int cost_number;
-    [Column("ticket_id")] public int ticket_id;
+    [Column("ticket_id"), References(typeof(TypeObjectConfig))] public int ticket_id;
     [Column("ticket_number")] public int ticket_number;
 }

@@ -9,8 +9,8 @@ public sealed class TaskActiveConfig : DataTableRow
     [Column("active")] public int active;
     [Column("quality")] public int quality;
     [Column("star")] public int star;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("object_amount")] public double object_amount;
-    [Column("box_id")] public int box_id;
+    [Column("box_id"), References(typeof(DropShowConfig), "drop_id")] public int box_id;
     [Column("icon")] public int icon;
 }

@@ -12,5 +12,5 @@ public sealed class TurntableConfig : IdentifiedRow
     [Column("number_max")] public int number_max;
     [Column("weight")] public int weight;
     [Column("note")] public string note = "";
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
 }

@@ -5,7 +5,7 @@ namespace HotFix.Kestrav;
 public sealed class TurntableSumConfig : IdentifiedRow
 {
     [Column("time")] public int time;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("object_number")] public int object_number;
     [Column("note")] public string note = "";
 }

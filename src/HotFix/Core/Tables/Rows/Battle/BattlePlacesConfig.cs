@@ -1,11 +1,11 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A place on the battlefield and what opens it.</summary>
-[Table("a_type_battle_places.txt")]
+[Table("a_type_battle_places.txt", Key = "id")]
 public sealed class BattlePlacesConfig : IdentifiedRow
 {
     [Column("level")] public int level;
     [Column("best_stage")] public int best_stage;
-    [Column("consume_type")] public int consume_type;
+    [Column("consume_type"), References(typeof(TypeObjectConfig))] public int consume_type;
     [Column("cost")] public int cost;
 }

@@ -1,7 +1,8 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A buff: the attribute it changes and how it looks.</summary>
-[Table("a_type_buff.txt")]
+[Table("a_type_buff.txt", Key = "id")]
+[RequiredRows(3001)]
 public sealed class BuffConfig : IdentifiedRow
 {
     [Column("type")] public int type;

@@ -4,7 +4,7 @@ namespace HotFix.Kestrav;
 [Table("a_type_compound.txt")]
 public sealed class CompoundConfig : IdentifiedRow
 {
-    [Column("hero")] public int hero;
+    [Column("hero"), References(typeof(CharacterConfig))] public int hero;
     [Column("reward_5")] public int reward;
 
     // Filled by no column.

@@ -1,14 +1,14 @@
 namespace HotFix.Kestrav;
 
 /// <summary>The enemies of one fight, wave by wave.</summary>
-[Table("a_type_combat.txt")]
+[Table("a_type_combat.txt", Key = "id")]
 public sealed class LevelCombatConfig : IdentifiedRow
 {
-    [Column("map")] public int mapId;
-    [Column("monster_1")] public List<int> monsterID_1 = [];
-    [Column("monster_2")] public List<int> monsterID_2 = [];
-    [Column("monster_3")] public List<int> supportID = [];
-    [Column("boss")] public int bossID;
+    [Column("map"), References(typeof(MapConfig))] public int mapId;
+    [Column("monster_1"), References(typeof(CharacterConfig))] public List<int> monsterID_1 = [];
+    [Column("monster_2"), References(typeof(CharacterConfig))] public List<int> monsterID_2 = [];
+    [Column("monster_3"), References(typeof(CharacterConfig))] public List<int> supportID = [];
+    [Column("boss"), References(typeof(CharacterConfig))] public int bossID;
     [Column("level")] public int level;
     [Column("type")] public int type;
     [Column("hp_monster_1")] public long hp_monster_1;

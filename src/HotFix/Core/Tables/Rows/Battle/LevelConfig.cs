@@ -1,11 +1,11 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A stage: its fight, its reinforcements and its chest.</summary>
-[Table("a_type_stage.txt")]
+[Table("a_type_stage.txt", Key = "id")]
 public sealed class LevelConfig : IdentifiedRow
 {
     [Column("level")] public int level;
-    [Column("combat")] public int combatID;
+    [Column("combat"), References(typeof(LevelCombatConfig))] public int combatID;
     [Column("support_time")] public int supportTime;
     [Column("box_diamond_reward", ReadAs = typeof(int))] public long boxDiamondReward;
     [Column("box_magicka_reward")] public long boxMagickaReward;

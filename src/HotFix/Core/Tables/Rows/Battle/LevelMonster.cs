@@ -6,6 +6,6 @@ public sealed class LevelMonster : DataTableRow
 {
     [Column("wave")] public int wave;
     [Column("location")] public int location;
-    [Column("monster")] public int monster;
+    [Column("monster"), References(typeof(CharacterConfig))] public int monster;
     [Column("weight")] public int weight;
 }

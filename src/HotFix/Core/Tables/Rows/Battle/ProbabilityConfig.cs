@@ -6,7 +6,7 @@ public sealed class ProbabilityConfig : IdentifiedRow
 {
     [Column("way")] public int way;
     [Column("describe")] public string describe = "";
-    [Column("hero")] public int hero;
+    [Column("hero"), References(typeof(CharacterConfig))] public int hero;
     [Column("probability")] public string probability = "";
     [Column("color")] public string color = "";
 }

@@ -6,11 +6,11 @@ public sealed class YokeBuffConfig : IdentifiedRow
 {
     [Column("group_id")] public int group_id;
     [Column("priority")] public int priority;
-    [Column("name")] public string name = "";
+    [Column("name"), TextKey] public string name = "";
     [Column("name_call")] public string name_call = "";
-    [Column("description")] public string description = "";
+    [Column("description"), TextKey] public string description = "";
     [Column("description_call")] public string description_call = "";
-    [Column("group_description")] public string group_description = "";
+    [Column("group_description"), TextKey] public string group_description = "";
     [Column("group_description_call")] public string group_description_call = "";
     [Column("configuration")] public string configuration = "";
     [Column("target")] public int target;

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>Which devils a fusion consumes.</summary>
-[Table("a_type_card_cost.txt")]
+[Table("a_type_card_cost.txt", Key = "id")]
 public sealed class CardCostConfig : IdentifiedRow
 {
     [Column("cost_hero")] public int cost_hero;

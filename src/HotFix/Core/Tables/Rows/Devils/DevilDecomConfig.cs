@@ -6,9 +6,9 @@ public sealed class DevilDecomConfig : IdentifiedRow
 {
     [Column("quality")] public int qulity;
     [Column("advance")] public int advance;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("object_min")] public double object_min;
     [Column("object_max")] public double object_max;
-    [Column("reward_id")] public int reward_id;
+    [Column("reward_id"), References(typeof(TypeObjectConfig))] public int reward_id;
     [Column("reward_number")] public double reward_number;
 }

@@ -4,10 +4,10 @@ namespace HotFix.Kestrav;
 [Table("a_type_hero_talent.txt")]
 public sealed class DevilTalentConfig : DataTableRow
 {
-    [Column("hero_id")] public int heroid;
+    [Column("hero_id"), References(typeof(CharacterConfig))] public int heroid;
     [Column("evolution")] public int evolv;
     [Column("activation_type")] public int type;
-    [Column("description")] public string desc = "";
+    [Column("description"), TextKey] public string desc = "";
     [Column("description_call")] public string Call = "";
     [Column("target")] public int target;
     [Column("activation_value")] public int value;

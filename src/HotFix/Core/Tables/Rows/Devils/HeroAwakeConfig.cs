@@ -13,10 +13,10 @@ public sealed class HeroAwakeConfig : DataTableRow
     [Column("def_value")] public float def_value;
     [Column("badge_number")] public int badge_number;
     [Column("magicka_cost")] public long magicka_cost;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("object_cost")] public long object_cost;
     [Column("card_cost")] public int card_cost;
-    [Column("inherit_object_id")] public int inherit_object_id;
+    [Column("inherit_object_id"), References(typeof(TypeObjectConfig))] public int inherit_object_id;
     [Column("inherit_object_cost")] public long inherit_object_cost;
     [Column("evolution")] public int evolv;
     [Column("skilllv_max")] public int skillv_max;

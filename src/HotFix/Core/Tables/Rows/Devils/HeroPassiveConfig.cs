@@ -4,8 +4,8 @@ namespace HotFix.Kestrav;
 [Table("a_type_hero_passive.txt")]
 public sealed class HeroPassiveConfig : IdentifiedRow
 {
-    [Column("hero_id")] public int hero_id;
+    [Column("hero_id"), References(typeof(CharacterConfig))] public int hero_id;
     [Column("type")] public int type;
     [Column("level")] public int level;
-    [Column("passive_skill")] public int passive_skill;
+    [Column("passive_skill"), References(typeof(SkillPassiveConfig))] public int passive_skill;
 }

@@ -1,11 +1,12 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A skill or normal attack: whom it hits, when, and what is seen and heard of it.</summary>
-[Table("a_type_skill.txt")]
+[Table("a_type_skill.txt", Key = "id")]
+[RequiredRows(403005)]
 public sealed class SkillConfig : IdentifiedRow
 {
-    [Column("name")] public string name = "";
-    [Column("description")] public string des = "";
+    [Column("name"), TextKey] public string name = "";
+    [Column("description"), TextKey] public string des = "";
     [Column("target")] public int targetType;
     [Column("target_rules")] public int targetRule;
     [Column("target_number")] public int targetNum;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>What a skill does at one level, and the buffs that it brings.</summary>
 [Table("a_type_skill_level_attribute.txt")]
+[References(typeof(SkillConfig))]
 public sealed class SkillGrowAttributeConfig : IdentifiedRow
 {
     [Column("level")] public int level;
@@ -9,7 +10,7 @@ public sealed class SkillGrowAttributeConfig : IdentifiedRow
     [Column("cd_time")] public int cdTime;
     [Column("coefficient")] public int coefficient;
     [Column("formula")] public int formula;
-    [Column("buff")] public List<int> buffId = [];
+    [Column("buff"), References(typeof(BuffConfig))] public List<int> buffId = [];
     [Column("buff_judge")] public List<int> buffJudge = [];
     [Column("buff_odds")] public List<int> buff_odds = [];
     [Column("buff_target")] public List<int> buffTarget = [];

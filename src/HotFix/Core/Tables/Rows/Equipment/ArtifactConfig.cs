@@ -1,7 +1,8 @@
 namespace HotFix.Kestrav;
 
 /// <summary>An artifact.</summary>
-[Table("a_type_equip.txt")]
+[Table("a_type_equip.txt", Key = "id")]
+[References(typeof(TypeObjectConfig))]
 public sealed class ArtifactConfig : IdentifiedRow
 {
     [Column("install_id")] public int install_id;
@@ -12,11 +13,11 @@ public sealed class ArtifactConfig : IdentifiedRow
     [Column("grade")] public int grade;
     [Column("property")] public int property;
     [Column("base_value")] public int base_value;
-    [Column("resolve_materials")] public int resolve_materials;
+    [Column("resolve_materials"), References(typeof(TypeObjectConfig))] public int resolve_materials;
     [Column("resolve_materials_min")] public int resolve_materials_min;
     [Column("resolve_materials_max")] public int resolve_materials_max;
     [Column("resolve_12")] public int resolve_12;
-    [Column("suit")] public int suit;
+    [Column("suit"), References(typeof(ArtifactSuitConfig))] public int suit;
     [Column("note")] public string note = "";
     [Column("level")] public int level;
 }

@@ -1,12 +1,12 @@
 namespace HotFix.Kestrav;
 
 /// <summary>An enchantment with its range of values in each grade.</summary>
-[Table("a_type_equip_enchant.txt")]
+[Table("a_type_equip_enchant.txt", Key = "id")]
 public sealed class ArtifactEnchantConfig : IdentifiedRow
 {
-    [Column("name")] public string name = "";
+    [Column("name"), TextKey] public string name = "";
     [Column("name_call")] public string name_call = "";
-    [Column("description")] public string description = "";
+    [Column("description"), TextKey] public string description = "";
     [Column("description_call")] public string descripiton_call = "";
     [Column("property")] public int property;
     [Column("grade{0}_min", Count = 4)] public int[] gradeMins = new int[4];

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>One strengthening level with its chances.</summary>
-[Table("a_type_equip_intensify.txt")]
+[Table("a_type_equip_intensify.txt", Key = "level")]
 public sealed class ArtifactIntensifyConfig : DataTableRow
 {
     [Column("level")] public int level;

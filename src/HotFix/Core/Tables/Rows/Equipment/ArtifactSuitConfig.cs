@@ -1,15 +1,15 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A suit of artifacts with up to seven bonuses.</summary>
-[Table("a_type_equip_suit.txt")]
+[Table("a_type_equip_suit.txt", Key = "id")]
 public sealed class ArtifactSuitConfig : IdentifiedRow
 {
-    [Column("name")] public string name = "";
+    [Column("name"), TextKey] public string name = "";
     [Column("name_call")] public string name_call = "";
-    [Column("equip_id")] public string equip_id = "";
+    [Column("equip_id"), References(typeof(ArtifactConfig))] public string equip_id = "";
     [Column("position")] public int position;
     [Column("number{0}", Count = 7)] public int[] numbers = new int[7];
-    [Column("description{0}", Count = 7)] public string[] descriptions = new string[7];
+    [Column("description{0}", Count = 7), TextKey] public string[] descriptions = new string[7];
     [Column("description{0}_call", Count = 7)] public string[] descripitonCalls = new string[7];
     [Column("property{0}", Count = 7)] public int[] propertys = new int[7];
     [Column("value{0}", Count = 7)] public int[] values = new int[7];

@@ -1,18 +1,18 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A milestone of the handbook with its reward.</summary>
-[Table("a_type_collect_reward.txt")]
+[Table("a_type_collect_reward.txt", Key = "identification")]
 public sealed class HandbookConfig : IdentifiedRow
 {
     [Column("identification")] public int identification;
-    [Column("description1")] public string description1 = "";
+    [Column("description1"), TextKey] public string description1 = "";
     [Column("description1_call")] public string description1_call = "";
     [Column("kind")] public int kind;
     [Column("type")] public int type;
     [Column("condition")] public int condition;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("number")] public int number;
-    [Column("description2")] public string description2 = "";
+    [Column("description2"), TextKey] public string description2 = "";
     [Column("description2_call")] public string description2_call = "";
     [Column("activation_type")] public int activation_type;
     [Column("activation_value")] public int activation_value;

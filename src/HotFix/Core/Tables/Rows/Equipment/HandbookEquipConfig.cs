@@ -5,7 +5,7 @@ namespace HotFix.Kestrav;
 public sealed class HandbookEquipConfig : DataTableRow
 {
     [Column("position")] public int position;
-    [Column("name")] public string name = "";
-    [Column("equip")] public List<int> equip = [];
+    [Column("name"), TextKey] public string name = "";
+    [Column("equip"), References(typeof(ArtifactConfig))] public List<int> equip = [];
     [Column("grade")] public int grade;
 }

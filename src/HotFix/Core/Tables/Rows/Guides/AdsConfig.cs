@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A reward that the ad egg can offer. The server picks it by the player's level and best stage.</summary>
-[Table("a_type_adv_reward.txt")]
+[Table("a_type_adv_reward.txt", Key = "id")]
 public sealed class AdsConfig : IdentifiedRow
 {
     [Column("type")] public int type;

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A guide that walks the player through something new, step by step.</summary>
-[Table("a_type_rookie_guide.txt")]
+[Table("a_type_rookie_guide.txt", Key = "id")]
 public sealed class GuideConfig : IdentifiedRow
 {
     /// <summary>The best cleared stage must have reached this one.</summary>
@@ -11,7 +11,7 @@ public sealed class GuideConfig : IdentifiedRow
     [Column("trigger")] public string trigger = "";
 
     /// <summary>A guide that must be finished first; 0 for none.</summary>
-    [Column("need_guide")] public int need_guide;
+    [Column("need_guide"), References(typeof(GuideConfig))] public int need_guide;
 
     /// <summary>The steps in the order of their table, attached when both tables are loaded.</summary>
     public List<GuideStepConfig> guideStepList = [];

@@ -1,13 +1,13 @@
 namespace HotFix.Kestrav;
 
 /// <summary>One step of a guide: what it says, what it points at and what ends it. Ids grow along a guide.</summary>
-[Table("c_type_rookie_steps.txt")]
+[Table("c_type_rookie_steps.txt", Key = "id")]
 public sealed class GuideStepConfig : IdentifiedRow
 {
-    [Column("guide")] public int guide;
+    [Column("guide"), References(typeof(GuideConfig))] public int guide;
 
     /// <summary>Text key of the dialog; empty for none.</summary>
-    [Column("talk")] public string talk = "";
+    [Column("talk"), TextKey] public string talk = "";
 
     /// <summary>The speaker's skeleton; empty or "0" for the usual one.</summary>
     [Column("npc")] public string npc = "";

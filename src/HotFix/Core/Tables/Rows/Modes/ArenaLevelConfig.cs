@@ -8,8 +8,8 @@ public sealed class ArenaLevelConfig : DataTableRow
     [Column("group")] public int group;
     [Column("people")] public int people;
     [Column("promotion")] public int promotion;
-    [Column("fight_object_id{0}", Count = 2)] public int[] fight_object_ids = new int[2];
+    [Column("fight_object_id{0}", Count = 2), References(typeof(TypeObjectConfig))] public int[] fight_object_ids = new int[2];
     [Column("fight_object_amount{0}", Count = 2)] public int[] fight_object_amounts = new int[2];
-    [Column("promotion_object_id{0}", Count = 3)] public int[] promotion_object_ids = new int[3];
+    [Column("promotion_object_id{0}", Count = 3), References(typeof(TypeObjectConfig))] public int[] promotion_object_ids = new int[3];
     [Column("promotion_object_amount{0}", Count = 3)] public int[] promotion_object_amounts = new int[3];
 }

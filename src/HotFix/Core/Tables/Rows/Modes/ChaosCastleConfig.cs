@@ -1,10 +1,10 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A castle of the castle mode.</summary>
-[Table("a_type_instance_castle.txt")]
+[Table("a_type_instance_castle.txt", Key = "id")]
 public sealed class ChaosCastleConfig : IdentifiedRow
 {
-    [Column("name")] public string name = "";
+    [Column("name"), TextKey] public string name = "";
     [Column("level_min")] public int level_min;
     [Column("level_max")] public int level_max;
     [Column("time")] public long time;
@@ -12,6 +12,6 @@ public sealed class ChaosCastleConfig : IdentifiedRow
     [Column("icon")] public string icon = "";
     [Column("max_apartment")] public int max_apartment;
     [Column("name_call")] public string name_call = "";
-    [Column("map")] public int map;
+    [Column("map"), References(typeof(MapConfig))] public int map;
     [Column("best_stage")] public int best_stage;
 }

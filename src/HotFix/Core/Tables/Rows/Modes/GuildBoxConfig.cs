@@ -1,11 +1,11 @@
 namespace HotFix.Kestrav;
 
 /// <summary>The four chests of a guild level.</summary>
-[Table("a_type_guild_box.txt")]
+[Table("a_type_guild_box.txt", Key = "level")]
 public sealed class GuildBoxConfig : IdentifiedRow
 {
     [Column("level")] public int Level;
     [Column("exp")] public ulong exp;
-    [Column("object_{0}", Count = 4)] public int[] box_object_ids = new int[4];
+    [Column("object_{0}", Count = 4), References(typeof(TypeObjectConfig))] public int[] box_object_ids = new int[4];
     [Column("{0}_number", Count = 4)] public int[] box_object_amounts = new int[4];
 }

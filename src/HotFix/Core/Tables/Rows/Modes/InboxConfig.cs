@@ -1,7 +1,9 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A kind of mail.</summary>
-[Table("a_type_mail.txt")]
+[Table("a_type_mail.txt", Key = "id")]
+[TextKey("mail_title_{0}")]
+[TextKey("mail_content_{0}")]
 public sealed class InboxConfig : IdentifiedRow
 {
     [Column("type")] public int type;

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A level of the boss mode.</summary>
-[Table("a_type_instance_magicka.txt")]
+[Table("a_type_instance_magicka.txt", Key = "level")]
 public sealed class MagicDataConfig : DataTableRow
 {
     [Column("level")] public int level;

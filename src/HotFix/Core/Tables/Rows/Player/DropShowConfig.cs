@@ -5,7 +5,7 @@ namespace HotFix.Kestrav;
 public sealed class DropShowConfig : IdentifiedRow
 {
     [Column("drop_id")] public int drop_id;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("number_min")] public int number_min;
     [Column("number_max")] public int number_max;
 }

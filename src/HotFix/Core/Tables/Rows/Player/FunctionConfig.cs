@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A time-limited function.</summary>
-[Table("a_type_function.txt")]
+[Table("a_type_function.txt", Key = "id")]
 public sealed class FunctionConfig : IdentifiedRow
 {
     [Column("function_type")] public string function_type = "";

@@ -1,13 +1,13 @@
 namespace HotFix.Kestrav;
 
 /// <summary>What a player level brings.</summary>
-[Table("a_type_player_level_reward.txt")]
+[Table("a_type_player_level_reward.txt", Key = "level")]
 public sealed class PlayerLevelAwardConfig : DataTableRow
 {
     [Column("level")] public int level;
     [Column("video_magicka")] public double magicka;
     [Column("magicka_ratio")] public double ratio;
-    [Column("gift_id")] public int gift_id;
+    [Column("gift_id"), References(typeof(TypeObjectConfig))] public int gift_id;
     [Column("gift_number")] public double gift_number;
     [Column("frame")] public int frame;
 }

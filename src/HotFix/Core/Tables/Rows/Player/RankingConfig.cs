@@ -9,10 +9,10 @@ public sealed class RankingConfig : DataTableRow
     [Column("number_max")] public int number_max;
     [Column("percent_min")] public int percent_min;
     [Column("percent_max")] public int percent_max;
-    [Column("settlement_object_id1")] public int settlement_object_id1;
+    [Column("settlement_object_id1"), References(typeof(TypeObjectConfig))] public int settlement_object_id1;
     [Column("settlement_object_amount1")] public int settlement_object_amount1;
-    [Column("settlement_object_id2")] public int settlement_object_id2;
+    [Column("settlement_object_id2"), References(typeof(TypeObjectConfig))] public int settlement_object_id2;
     [Column("settlement_object_amount2")] public int settlement_object_amount2;
-    [Column("settlement_object_id3")] public int settlement_object_id3;
+    [Column("settlement_object_id3"), References(typeof(TypeObjectConfig))] public int settlement_object_id3;
     [Column("settlement_object_amount3")] public int settlement_object_amount3;
 }

@@ -5,6 +5,6 @@ namespace HotFix.Kestrav;
 public sealed class TimesPriceConfig : IdentifiedRow
 {
     [Column("times")] public int times;
-    [Column("object_id")] public int object_id;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("object_num")] public int object_num;
 }

@@ -1,19 +1,21 @@
 namespace HotFix.Kestrav;
 
 /// <summary>The conditions that open a function of the game, and how its opening is shown.</summary>
-[Table("a_type_unlock.txt")]
+[Table("a_type_unlock.txt", Key = "id")]
+[RequiredRows(1, 2, 3, 4, 5, 6, 8, 9, 10, 11, 12, 13, 14, 15, 28, 29, 30, 31, 36, 37, 38, 40, 43, 44, 46, 47, 48, 50, 51,
+    53, 54, 55, 56, 57, 61, 62, 63, 65)]
 public sealed class UnlockConfig : IdentifiedRow
 {
     [Column("level")] public int level;
     [Column("best_stage")] public int best_stage;
-    [Column("reward")] public int reward;
+    [Column("reward"), References(typeof(TypeObjectConfig))] public int reward;
     [Column("reward_amount")] public int reward_amount;
     [Column("note")] public string note = "";
-    [Column("steps")] public int step;
+    [Column("steps"), References(typeof(GuideStepConfig)), TextKey("UnlockTip_Guide_{0}")] public int step;
     [Column("is_auto")] public int isAuto;
     [Column("effect")] public int effect;
     [Column("show")] public int isShow;
-    [Column("name")] public string name = "";
-    [Column("description")] public string description = "";
+    [Column("name"), TextKey] public string name = "";
+    [Column("description"), TextKey] public string description = "";
     [Column("mission_jump", Strict = true)] public int[] mission_jump = [];
 }
