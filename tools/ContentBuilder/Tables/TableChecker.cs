@@ -101,14 +101,8 @@ public sealed class TableChecker
         if (declaration.GetCustomAttribute<ReferencesAttribute>() is { } references)
         {
             TableAttribute target = references.RowType.GetCustomAttribute<TableAttribute>()!;
-            HashSet<int> known = tables.TryGetValue(target.File, out TableLines? other)
-                ? other.NumbersIn(references.Column.Length > 0 ? references.Column : target.Key)
-                : [];
-            foreach (TableLine row in table.Rows)
-            {
-                foreach (int missing in row.NumbersAt(position).Where(id => id != 0 && !known.Contains(id)))
-                    Report(table, row.Number, $"column \"{column}\": {target.File} has no row {missing}");
-            }
+            if (tables.TryGetValue(target.File, out TableLines? other))
+                CheckReferences(table, position, column, other, references.Column.Length > 0 ? references.Column : target.Key);
         }
 
         foreach (TextKeyAttribute text in declaration.GetCustomAttributes<TextKeyAttribute>())
@@ -118,6 +112,16 @@ public sealed class TableChecker
                 foreach (string key in KeysOf(row.CellAt(position), text.Pattern).Where(key => !textKeys.Contains(key)))
                     Report(table, row.Number, $"column \"{column}\": there is no text \"{key}\"");
             }
+        }
+    }
+
+    private void CheckReferences(TableLines table, int position, string column, TableLines target, string targetColumn)
+    {
+        HashSet<int> known = target.NumbersIn(targetColumn);
+        foreach (TableLine row in table.Rows)
+        {
+            foreach (int missing in row.NumbersAt(position).Where(id => id != 0 && !known.Contains(id)))
+                Report(table, row.Number, $"column \"{column}\": {target.Source.Name} has no row {missing}");
         }
     }
 
