@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -44,6 +45,14 @@ public sealed class DrawContext
 
     /// <summary>Fills a rectangle (y upwards) with plain colour.</summary>
     public void DrawRect(Rect area, Color color) => Canvas.DrawRect(ToSkia(area), GetSolidPaint(color));
+
+    /// <summary>Draws shaped letters, widened by an outline of that width when there is one.</summary>
+    public void DrawText(SKTextBlob text, Vector2 place, Color color, float outline = 0)
+    {
+        var solid = GetSolidPaint(color, outline);
+        if (outline > 0) solid.Style = SKPaintStyle.StrokeAndFill;
+        Canvas.DrawText(text, place.X, -place.Y, solid);
+    }
 
     /// <summary>A shared paint for pictures: valid until the next call.</summary>
     public SKPaint GetPaint(Color color, bool grey = false)
