@@ -27,6 +27,7 @@ public sealed class GameEngine : IDisposable
         Web = new WebAccess(Scheduler);
         DrawList = new DrawList(Scene);
         Pointer = new PointerInput(this);
+        Tweens = new Tweens(Clock);
         current = this;
         SynchronizationContext.SetSynchronizationContext(Scheduler);
     }
@@ -58,6 +59,8 @@ public sealed class GameEngine : IDisposable
     /// <summary>Opens an http or https address in the player's browser. Set by the host.</summary>
     public Action<string> OpenLink { get; set; } = static address => Log.Info($"No browser here for {address}");
 
+    public Tweens Tweens { get; }
+
     /// <summary>Everything visible in the order in which it is drawn; picking walks it backwards.</summary>
     public DrawList DrawList { get; }
 
@@ -82,6 +85,7 @@ public sealed class GameEngine : IDisposable
         Scene.Ticks.Start();
         RunFixedSteps();
         Scene.Ticks.Update();
+        Tweens.RunFrame();
         Scene.Ticks.LateUpdate();
     }
 

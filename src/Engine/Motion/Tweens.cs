@@ -1,0 +1,61 @@
+namespace Engine;
+
+/// <summary>
+/// All running tweens. They advance once a frame, after the objects' updates and before the late phase, without allocating.
+/// </summary>
+public sealed class Tweens(EngineClock clock)
+{
+    private readonly List<Tween> playing = [];
+
+    /// <summary>Ends every tween on the object and its components, where it stands and without its callback.</summary>
+    public void Stop(SceneObject owner)
+    {
+        for (int i = 0; i < playing.Count; i++) playing[i].StopFor(owner);
+    }
+
+    /// <summary>Holds every tween that works on the object or its components, until <see cref="Resume"/>.</summary>
+    public void Pause(SceneObject owner) => SetPaused(owner, true);
+
+    public void Resume(SceneObject owner) => SetPaused(owner, false);
+
+    internal T Add<T>(T tween) where T : Tween
+    {
+        playing.Add(tween);
+        return tween;
+    }
+
+    internal void Replace(PropertyTween successor)
+    {
+        if (successor.Channels == TweenChannels.None) return;
+        for (int i = 0; i < playing.Count; i++)
+            if (playing[i] is { IsAlive: true, Parent: null } tween) tween.Yield(successor);
+    }
+
+    internal void RunFrame()
+    {
+        // Callbacks may add tweens, which begin in this same frame.
+        for (int i = 0; i < playing.Count; i++)
+            if (playing[i].Parent == null) Tick(playing[i]);
+        playing.RemoveAll(static t => !t.IsAlive || t.Parent != null);
+    }
+
+    private void Tick(Tween tween)
+    {
+        try
+        {
+            tween.Tick(clock);
+        }
+        catch (Exception error)
+        {
+            // It would fail again in every frame.
+            tween.Stop();
+            Log.Exception(error, tween.Target);
+        }
+    }
+
+    private void SetPaused(SceneObject owner, bool paused)
+    {
+        foreach (var tween in playing)
+            if (tween.Concerns(owner)) tween.IsPaused = paused;
+    }
+}
