@@ -1,0 +1,135 @@
+using Engine;
+
+namespace GameFramework.Kestrav;
+
+public delegate void VoidDelegate(SceneObject go);
+
+public delegate void VoidDelegateDrag(SceneObject go, PointerEventData eventData);
+
+/// <summary>
+/// Binds a widget's pointer events to code: <c>UIEventListener.Get(button, "button.wav").onClick = OnClickButton</c>.
+/// A handled click sounds; a long press fires once and swallows the click that follows; a repeated press fires in every frame
+/// while the pointer stays down. Drags are also given to the scroll views around, so a button in a list doesn't hold the list.
+/// </summary>
+public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointerClick, IPointerHover, IPointerDrag
+{
+    private const double LongPressDelay = 0.8;
+    private const double RepeatDelay = 0.5;
+
+    public string? mAudioType;
+    public List<ScrollView?>? anotherScrollRect;
+    public VoidDelegate? onClick;
+    public VoidDelegate? onDown;
+    public VoidDelegate? onEnter;
+    public VoidDelegate? onExit;
+    public VoidDelegate? onUp;
+    public VoidDelegateDrag? onDragStart;
+    public VoidDelegateDrag? onDrag;
+    public VoidDelegateDrag? onDragEnd;
+    public VoidDelegate? onLongPress;
+    public VoidDelegate? onLongPressDown;
+    public bool isDown;
+    public bool isDownFinished;
+    public bool isDrag;
+    public bool isDragEnable = true;
+    public float time;
+
+    /// <summary>Plays the sound of a click by its name; set by whoever has the speakers.</summary>
+    public static Action<string>? PlaySound { get; set; }
+
+    /// <summary>The widget's listener, added when it has none. Each call replaces the name of the click sound; empty for none.</summary>
+    public static UIEventListener Get(SceneObject go, string? clickAudio = null)
+    {
+        var listener = go.GetOrAddComponent<UIEventListener>();
+        listener.mAudioType = clickAudio;
+        return listener;
+    }
+
+    public void OnPointerDown(PointerEventData data)
+    {
+        onDown?.Invoke(Owner);
+        time = Now;
+        isDown = true;
+        isDownFinished = false;
+    }
+
+    public void OnPointerUp(PointerEventData data)
+    {
+        onUp?.Invoke(Owner);
+        isDown = false;
+        time = Now;
+    }
+
+    public void OnPointerEnter(PointerEventData data)
+    {
+        onEnter?.Invoke(Owner);
+        isDrag = false;
+    }
+
+    public void OnPointerExit(PointerEventData data)
+    {
+        onExit?.Invoke(Owner);
+        isDown = false;
+    }
+
+    public void OnPointerClick(PointerEventData data)
+    {
+        if (isDrag) return;
+        if (isDownFinished)
+        {
+            isDownFinished = false;
+            return;
+        }
+        if (onClick == null) return;
+        onClick(Owner);
+        if (!string.IsNullOrEmpty(mAudioType)) PlaySound?.Invoke(mAudioType);
+    }
+
+    public void OnBeginDrag(PointerEventData data)
+    {
+        foreach (var scroll in ScrollViews) scroll?.OnBeginDrag(data);
+        onDragStart?.Invoke(Owner, data);
+        isDrag = true;
+    }
+
+    public void OnDrag(PointerEventData data)
+    {
+        if (!isDragEnable) return;
+        foreach (var scroll in ScrollViews) scroll?.OnDrag(data);
+        onDrag?.Invoke(Owner, data);
+        isDrag = true;
+    }
+
+    public void OnEndDrag(PointerEventData data)
+    {
+        foreach (var scroll in ScrollViews) scroll?.OnEndDrag(data);
+        onDragEnd?.Invoke(Owner, data);
+        isDrag = false;
+    }
+
+    public void OnUpdate()
+    {
+        if (!isDown) return;
+        float held = Now - time;
+        if (onLongPress != null && held > LongPressDelay)
+        {
+            onLongPress(Owner);
+            isDown = false;
+            isDownFinished = true;
+        }
+        if (onLongPressDown != null && isDown && held > RepeatDelay) onLongPressDown(Owner);
+    }
+
+    private float Now => (float)Owner.Scene.Engine.Clock.RealTime;
+
+    // Looked for at the first drag: by then a copied widget has its final place in the tree.
+    private List<ScrollView?> ScrollViews
+    {
+        get
+        {
+            anotherScrollRect ??= [];
+            if (anotherScrollRect.Count == 0) anotherScrollRect.Add(Owner.GetComponentInParent<ScrollView>());
+            return anotherScrollRect;
+        }
+    }
+}

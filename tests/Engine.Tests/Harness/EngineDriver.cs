@@ -1,0 +1,123 @@
+using System.Numerics;
+using Engine;
+
+namespace EngineTests;
+
+/// <summary>
+/// An engine driven by hand: a test moves its clock, points at objects and types. Pointing at something that the player couldn't
+/// reach, because it is hidden or lies under something else, fails the test.
+/// </summary>
+public sealed class EngineDriver : IDisposable
+{
+    /// <summary>Exact in binary, so that sums of frames meet the times that tests name.</summary>
+    public const double FrameTime = 1 / 64.0;
+
+    private readonly List<string> errors = [];
+
+    /// <summary>Drives a new engine, or one that the game under test made.</summary>
+    public EngineDriver(GameEngine? engine = null)
+    {
+        Log.Written += NoteError;
+        Engine = engine ?? new GameEngine(new EngineClock(start: DateTimeOffset.UnixEpoch));
+        Root = Engine.Scene.Find("UICamera") ?? CreateCamera();
+    }
+
+    public GameEngine Engine { get; }
+
+    /// <summary>The object "UICamera", which fills the screen.</summary>
+    public SceneObject Root { get; }
+
+    /// <summary>What was logged as an error or exception; a test that expects some clears the list.</summary>
+    public IList<string> Errors => errors;
+
+    public void Frames(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Engine.RunFrame(FrameTime);
+            Engine.EndFrame();
+        }
+    }
+
+    public void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
+
+    public void Click(SceneObject target)
+    {
+        Press(target);
+        Release();
+    }
+
+    public void Press(SceneObject target)
+    {
+        var point = GetReachablePoint(target);
+        Engine.Pointer.Move(point);
+        Engine.Pointer.Press(point);
+        Frames();
+    }
+
+    public void Release()
+    {
+        Engine.Pointer.Release(Engine.Pointer.Position);
+        Frames();
+    }
+
+    /// <summary>Presses on the object, moves that way in several frames, and lets go.</summary>
+    public void Drag(SceneObject target, Vector2 way, int frames = 10) => Drag(GetReachablePoint(target), GetPoint(target) + way, frames);
+
+    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        Engine.Pointer.Move(from);
+        Engine.Pointer.Press(from);
+        Frames();
+        MovePointer(to, frames);
+        Release();
+    }
+
+    public void MovePointer(Vector2 to, int frames = 1)
+    {
+        var from = Engine.Pointer.Position;
+        for (int i = 1; i <= frames; i++)
+        {
+            Engine.Pointer.Move(Vector2.Lerp(from, to, i / (float)frames));
+            Frames();
+        }
+    }
+
+    /// <summary>The middle of the object as a point of the screen.</summary>
+    public Vector2 GetPoint(SceneObject target)
+    {
+        var camera = Engine.DrawList.GetCamera(target) ?? throw new InvalidOperationException($"No camera shows \"{target.Name}\"");
+        var middle = target.Transform.TransformPoint(target.Transform.Rect.Center);
+        return camera.WorldToScreen(new Vector3(middle, target.Transform.WorldDepth));
+    }
+
+    public void Dispose()
+    {
+        Engine.Dispose();
+        Log.Written -= NoteError;
+        if (errors.Count > 0) throw new InvalidOperationException("Errors were logged: " + string.Join("\n", errors));
+    }
+
+    private Vector2 GetReachablePoint(SceneObject target)
+    {
+        if (!target.ActiveInHierarchy) throw new InvalidOperationException($"\"{target.Name}\" is hidden");
+        var point = GetPoint(target);
+        var touched = Engine.DrawList.Pick(point)?.Owner;
+        for (var current = touched; current != null; current = current.Parent)
+            if (current == target) return point;
+        throw new InvalidOperationException($"A touch on \"{target.Name}\" meets {(touched == null ? "nothing" : $"\"{touched.Name}\"")}");
+    }
+
+    private void NoteError(LogLine line)
+    {
+        if (line.Kind is LogKind.Error or LogKind.Exception) errors.Add($"{line.Message}\n{line.Stack}");
+    }
+
+    private static SceneObject CreateCamera()
+    {
+        var camera = new SceneObject("UICamera");
+        camera.Transform.SizeDelta = Screen.Size;
+        camera.AddComponent<Camera>();
+        return camera;
+    }
+}
