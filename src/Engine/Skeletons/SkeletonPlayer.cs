@@ -1,0 +1,116 @@
+namespace Engine.Skeletons;
+
+/// <summary>
+/// Plays clips on one figure. Clips run on numbered tracks, a higher one laid over the lower ones; a new clip on a track
+/// takes the place of the old one and the bones glide into it. Needs nothing to be drawn.
+/// </summary>
+public sealed class SkeletonPlayer
+{
+    private readonly List<SkeletonTrack?> tracks = [];
+    private readonly float[] blendStart;
+    private float blendTime = float.PositiveInfinity;
+
+    public SkeletonPlayer(SkeletonData data)
+    {
+        Pose = new SkeletonPose(data);
+        blendStart = Pose.NewCopy();
+    }
+
+    public SkeletonPose Pose { get; }
+
+    public SkeletonData Data => Pose.Data;
+
+    /// <summary>How fast all clips run; 1 is as drawn.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds in which the bones glide from one clip into the next.</summary>
+    public float BlendDuration { get; set; } = 0.08f;
+
+    /// <summary>Told at the end of a clip, and at the end of every round of a looped one. May start other clips.</summary>
+    public event Action<SkeletonTrack>? Completed;
+
+    /// <summary>Starts a clip from its beginning. Returns null and changes nothing when there is none of that name.</summary>
+    public SkeletonTrack? SetAnimation(int track, string clip, bool loop)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(track);
+        if (Data.FindClip(clip) is not { } found)
+            return null;
+        if (tracks.Exists(running => running != null))
+        {
+            Pose.CopyTo(blendStart);
+            blendTime = 0;
+        }
+        while (tracks.Count <= track)
+            tracks.Add(null);
+        return tracks[track] = new SkeletonTrack(track, found, loop);
+    }
+
+    public SkeletonTrack? Current(int track) => track >= 0 && track < tracks.Count ? tracks[track] : null;
+
+    /// <summary>Stops all clips; the figure keeps the pose that it has.</summary>
+    public void ClearTracks() => tracks.Clear();
+
+    /// <summary>Puts the figure into its setup pose; clips that still run move it on from the next update.</summary>
+    public void SetToSetupPose()
+    {
+        Pose.Reset();
+        Pose.Place();
+        blendTime = float.PositiveInfinity;
+    }
+
+    /// <summary>Lets time pass and moves the bones.</summary>
+    public void Update(float seconds)
+    {
+        float step = seconds * Speed;
+        blendTime += step;
+        // Listeners may set or clear tracks while this runs, so the list is read anew each time.
+        for (int i = 0; i < tracks.Count; i++)
+            if (tracks[i] is { IsComplete: false } track)
+                Advance(track, step);
+        ApplyTracks();
+    }
+
+    private void Advance(SkeletonTrack track, float step)
+    {
+        float length = track.Clip.Length;
+        track.Time += step;
+        if (track.Time < length)
+            return;
+        if (!track.Loop)
+        {
+            track.Time = length;
+            track.IsComplete = true;
+            Completed?.Invoke(track);
+            return;
+        }
+        if (length <= 0)
+        {
+            track.Time = 0;
+            return;
+        }
+        while (track.Time >= length && Current(track.Index) == track)
+        {
+            track.Time -= length;
+            Completed?.Invoke(track);
+        }
+    }
+
+    private void ApplyTracks()
+    {
+        bool any = false;
+        foreach (var track in tracks)
+        {
+            if (track == null)
+                continue;
+            if (!any)
+                Pose.Reset();
+            any = true;
+            track.Clip.Apply(Pose, track.Time);
+        }
+        if (!any)
+            return;
+        if (blendTime < BlendDuration)
+            Pose.BlendFrom(blendStart, blendTime / BlendDuration);
+        Pose.Place();
+    }
+}
