@@ -1,4 +1,4 @@
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>The pictures that a slot shows during a clip, each from its time on.</summary>
 public sealed record SkeletonSwitch(int Slot, float[] Times, int[] Pictures)

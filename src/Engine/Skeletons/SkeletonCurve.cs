@@ -1,4 +1,4 @@
-namespace Engine.Skeletons;
+namespace Engine;
 
 public enum BoneProperty : byte { X, Y, Turn, ScaleX, ScaleY, Alpha }
 

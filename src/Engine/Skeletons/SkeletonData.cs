@@ -1,12 +1,13 @@
 using SkiaSharp;
 
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>
 /// What all figures of one kind share: bones, slots, pictures and clips. Never changes, so many poses can use it at once.
 /// The texture is decoded when it is first drawn; lengths and bounds are there without it.
+/// Its name is the one it was loaded by: code compares it to see whether a figure is already shown.
 /// </summary>
-public sealed class SkeletonData
+public sealed class SkeletonData : Asset
 {
     private readonly Dictionary<string, SkeletonClip> clips = new(StringComparer.Ordinal);
     private readonly byte[] encodedTexture;
@@ -23,9 +24,6 @@ public sealed class SkeletonData
             this.clips.Add(clip.Name, clip);
         Bounds = new SkeletonPose(this).MeasureBounds();
     }
-
-    /// <summary>The name it was loaded by; code compares it to see whether a figure is already shown.</summary>
-    public string Name { get; }
 
     public IReadOnlyList<BoneData> Bones { get; }
 

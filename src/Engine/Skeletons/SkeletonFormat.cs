@@ -1,13 +1,15 @@
 using System.Text;
 using SkiaSharp;
 
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>The skeleton asset as bytes. Reading checks everything, so a damaged file is refused here and never draws nonsense later.</summary>
 public static class SkeletonFormat
 {
     private const uint Mark = 0x314B534B; // "KSK1"
     private const int MaximumCount = 4096;
+    private const float ShortestClip = 0.01f;
+    private const float LongestClip = 600;
 
     public static byte[] Write(SkeletonData data)
     {
@@ -97,8 +99,8 @@ public static class SkeletonFormat
     {
         string name = reader.ReadString();
         float length = Number(reader);
-        if (length < 0)
-            throw new InvalidDataException($"the clip \"{name}\" has no length");
+        if (length is < ShortestClip or > LongestClip)
+            throw new InvalidDataException($"the clip \"{name}\" has no sensible length");
         bool cyclic = reader.ReadBoolean();
         var curves = ReadMany(reader, (r, _) =>
         {

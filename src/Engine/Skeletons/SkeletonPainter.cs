@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>Draws a pose at the canvas's present place, in drawing units with y downwards and the feet at (0, 0).</summary>
 public static class SkeletonPainter

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>A bone in the setup pose. Parents stand before their children; -1 is no parent. Units are drawing units with y downwards, turns are degrees clockwise.</summary>
 public readonly record struct BoneData(string Name, int Parent, float X, float Y, float Turn = 0, float ScaleX = 1, float ScaleY = 1);

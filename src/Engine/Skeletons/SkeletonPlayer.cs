@@ -1,4 +1,4 @@
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>
 /// Plays clips on one figure. Clips run on numbered tracks, a higher one laid over the lower ones; a new clip on a track
@@ -6,6 +6,8 @@ namespace Engine.Skeletons;
 /// </summary>
 public sealed class SkeletonPlayer
 {
+    private static int started;
+
     private readonly List<SkeletonTrack?> tracks = [];
     private readonly float[] blendStart;
     private float blendTime = float.PositiveInfinity;
@@ -14,6 +16,16 @@ public sealed class SkeletonPlayer
     {
         Pose = new SkeletonPose(data);
         blendStart = Pose.NewCopy();
+    }
+
+    /// <summary>A player that loops a clip already, if the figure has it. Each begins elsewhere in it, so that a crowd doesn't breathe as one.</summary>
+    public static SkeletonPlayer Start(SkeletonData data, string clip)
+    {
+        var player = new SkeletonPlayer(data);
+        if (player.SetAnimation(0, clip, true) is { } track)
+            track.Time = track.Clip.Length * (started++ * 0.618034f % 1);
+        player.Update(0);
+        return player;
     }
 
     public SkeletonPose Pose { get; }

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>Where the bones of one figure stand at the moment, and which picture each slot shows. Starts in the setup pose.</summary>
 public sealed class SkeletonPose

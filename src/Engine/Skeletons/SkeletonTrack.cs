@@ -1,4 +1,4 @@
-namespace Engine.Skeletons;
+namespace Engine;
 
 /// <summary>One clip that plays, or has played to its end, on a track of a <see cref="SkeletonPlayer"/>.</summary>
 public sealed class SkeletonTrack(int index, SkeletonClip clip, bool loop)

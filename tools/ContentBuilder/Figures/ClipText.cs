@@ -1,4 +1,4 @@
-using Engine.Skeletons;
+using Engine;
 
 namespace ContentBuilder.Figures;
 
@@ -58,7 +58,8 @@ public sealed record ClipText(string Name, float Length, bool Round, IReadOnlyLi
     }
 
     /// <summary>The curves that a bone's line stands for: one for a turn or a fade, two for a move or a scale.</summary>
-    public IEnumerable<SkeletonCurve> Curves(ClipLine line, int bone)
+    /// <param name="mirrored">The left one of a pair: turns the other way, so that one line serves both.</param>
+    public IEnumerable<SkeletonCurve> Curves(ClipLine line, int bone, bool mirrored)
     {
         BoneProperty[] properties = line.Action switch
         {
@@ -68,8 +69,9 @@ public sealed record ClipText(string Name, float Length, bool Round, IReadOnlyLi
             _ => [BoneProperty.Alpha],
         };
         float[] times = [.. line.Keys.Select(key => key.Time)];
+        float side = mirrored && line.Action == "turn" ? -1 : 1;
         for (int i = 0; i < properties.Length; i++)
-            yield return new SkeletonCurve(bone, properties[i], times, [.. line.Keys.Select(key => Value(line, key.Value, i, properties.Length))], Round);
+            yield return new SkeletonCurve(bone, properties[i], times, [.. line.Keys.Select(key => side * Value(line, key.Value, i, properties.Length))], Round);
     }
 
     private float Value(ClipLine line, string text, int index, int count)

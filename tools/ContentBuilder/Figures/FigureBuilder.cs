@@ -1,4 +1,4 @@
-using Engine.Skeletons;
+using Engine;
 using SkiaSharp;
 
 namespace ContentBuilder.Figures;
@@ -136,7 +136,7 @@ public sealed class FigureBuilder
         int first = -1;
         foreach (string picture in shown)
         {
-            int index = pictures.Add(name, drawing, picture, scale, colours.Skin, colours.Accent, marks);
+            int index = pictures.Add(name, drawing.Holding(picture), picture, scale, colours.Skin, colours.Accent, marks);
             first = first < 0 ? index : first;
         }
         slots.Add(new SlotData(name, bone, first));
@@ -162,7 +162,7 @@ public sealed class FigureBuilder
             else
                 for (int bone = 0; bone < bones.Count; bone++)
                     if (bones[bone].Name == line.Target || likes.GetValueOrDefault(bones[bone].Name) == line.Target)
-                        curves.AddRange(clip.Curves(line, bone));
+                        curves.AddRange(clip.Curves(line, bone, mirrored: bones[bone].ScaleX < 0));
         }
         return new SkeletonClip(clip.Name, clip.Length, clip.Round, [.. curves], [.. switches]);
     }

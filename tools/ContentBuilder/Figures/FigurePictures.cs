@@ -1,5 +1,5 @@
 using ContentBuilder.Art;
-using Engine.Skeletons;
+using Engine;
 using SkiaSharp;
 
 namespace ContentBuilder.Figures;

@@ -1,4 +1,4 @@
-using Engine.Skeletons;
+using Engine;
 using SkiaSharp;
 
 namespace ContentBuilder.Figures;

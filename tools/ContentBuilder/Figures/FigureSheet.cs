@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using Engine.Skeletons;
+using Engine;
 using SkiaSharp;
 
 namespace ContentBuilder.Figures;

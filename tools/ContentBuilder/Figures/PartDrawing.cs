@@ -14,13 +14,18 @@ public sealed class PartDrawing
 
     private readonly XElement root;
 
-    private PartDrawing(XElement root, string file)
+    private readonly PartDrawing? common;
+
+    private PartDrawing(XElement root, string file, PartDrawing? common)
     {
         this.root = root;
+        this.common = common;
         File = file;
         Pictures = [.. root.Elements(Svg + "g").Select(group => (string?)group.Attribute("id")).OfType<string>()];
         if (Pictures.Count == 0)
             Pictures = ["rest"];
+        if (common != null)
+            Pictures = [.. Pictures.Union(common.Pictures)];
     }
 
     public string File { get; }
@@ -28,8 +33,16 @@ public sealed class PartDrawing
     /// <summary>Names of the pictures; the first is shown at rest.</summary>
     public IReadOnlyList<string> Pictures { get; }
 
-    public static PartDrawing Load(string file, Palette skin, Palette accent) =>
-        new(SvgRasterizer.Parse(Palette.Paint(System.IO.File.ReadAllText(file), skin, accent, file), file), file);
+    /// <summary>Reads a part. What it doesn't draw itself it takes from _common.svg beside it, such as eyes that are shut.</summary>
+    public static PartDrawing Load(string file, Palette skin, Palette accent)
+    {
+        string beside = Path.Combine(Path.GetDirectoryName(file)!, "_common.svg");
+        var common = beside != file && System.IO.File.Exists(beside) ? Load(beside, skin, accent) : null;
+        return new PartDrawing(SvgRasterizer.Parse(Palette.Paint(System.IO.File.ReadAllText(file), skin, accent, file), file), file, common);
+    }
+
+    /// <summary>The drawing that holds a picture: this one, or the common one.</summary>
+    public PartDrawing Holding(string picture) => common == null || HasOwn(picture) ? this : common;
 
     public SKRect ViewBox => SvgRasterizer.ViewBox(root, File);
 
@@ -54,6 +67,10 @@ public sealed class PartDrawing
                 content));
     }
 
+    private bool HasOwn(string picture) => !root.Elements(Svg + "g").Any(group => group.Attribute("id") != null)
+        ? picture == "rest"
+        : root.Elements(Svg + "g").Any(group => (string?)group.Attribute("id") == picture);
+
     // A solid body is one closed path: filled with its shade, then again with its light side moved towards the lamp, so that a
     // crescent of shade stays at the lower right. Markings lie on the skin and end at its edge; the outline comes last.
     private IEnumerable<XElement> Solid(List<XElement> content, string light, PartDrawing? markings, SKPoint markingsAt, float markingsScale)
@@ -67,7 +84,7 @@ public sealed class PartDrawing
         yield return new XElement(Svg + "defs", new XElement(Svg + "clipPath", new XAttribute("id", "inside"), Path()));
         yield return new XElement(Svg + "g", new XAttribute("clip-path", "url(#inside)"), new XAttribute("stroke", "none"),
             Path(new XAttribute("fill", "url(#skin-shade)")),
-            Path(new XAttribute("fill", "url(#skin)"), new XAttribute("transform", "translate(-9 -8)")),
+            Path(new XAttribute("fill", "url(#skin)"), new XAttribute("transform", "translate(-13 -10)")),
             markings == null ? null : new XElement(Svg + "g",
                 new XAttribute("transform", FormattableString.Invariant($"translate({markingsAt.X} {markingsAt.Y}) scale({markingsScale})")),
                 markings.root.Elements().Select(element => new XElement(element))),

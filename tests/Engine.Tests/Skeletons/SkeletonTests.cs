@@ -1,0 +1,142 @@
+using SkiaSharp;
+
+namespace Engine.Tests.Skeletons;
+
+public class SkeletonTests
+{
+    [Fact]
+    public void A_clip_moves_a_bone_and_what_hangs_on_it()
+    {
+        var player = new SkeletonPlayer(Figure());
+        player.SetAnimation(0, "nod", loop: false);
+
+        player.Update(0.5f);
+
+        // The body is turned by 90 degrees, so the hand above it now lies to its right.
+        var hand = player.Pose.Placed[1].MapPoint(0, 0);
+        Assert.Equal(10, hand.X, 3);
+        Assert.Equal(0, hand.Y, 3);
+        Assert.Equal(1, player.Pose.PictureOf(0));
+    }
+
+    [Fact]
+    public void A_curve_passes_its_keys_and_never_swings_beyond_them()
+    {
+        var curve = new SkeletonCurve(0, BoneProperty.X, [0, 1, 1.2f, 3], [0, 5, 5, -2], cyclic: false);
+
+        Assert.Equal([0, 5, 5, -2], new[] { 0, 1, 1.2f, 3 }.Select(curve.Sample));
+        for (float time = 0; time <= 3; time += 0.01f)
+            Assert.InRange(curve.Sample(time), -2.001f, 5.001f);
+        Assert.Equal(-2, curve.Sample(9));
+    }
+
+    [Fact]
+    public void Each_end_of_a_looped_clip_and_the_end_of_a_single_one_are_told()
+    {
+        var player = new SkeletonPlayer(Figure());
+        var ends = new List<string>();
+        player.Completed += track => ends.Add(track.Clip.Name);
+
+        player.SetAnimation(0, "nod", loop: true);
+        player.Update(2.5f);
+        Assert.Equal(["nod", "nod"], ends);
+
+        player.SetAnimation(0, "wave", loop: false);
+        player.Speed = 2;
+        player.Update(0.24f);
+        Assert.Equal(2, ends.Count);
+        player.Update(0.02f);
+        player.Update(5);
+        Assert.Equal(["nod", "nod", "wave"], ends);
+        Assert.True(player.Current(0)!.IsComplete);
+    }
+
+    [Fact]
+    public void A_listener_may_clear_the_tracks_and_start_another_clip()
+    {
+        var player = new SkeletonPlayer(Figure());
+        player.Completed += track =>
+        {
+            if (track.Clip.Name != "nod") return;
+            player.SetToSetupPose();
+            player.ClearTracks();
+            player.SetAnimation(1, "wave", loop: true);
+        };
+        player.SetAnimation(0, "nod", loop: true);
+
+        player.Update(10);
+
+        Assert.Null(player.Current(0));
+        Assert.Equal("wave", player.Current(1)!.Clip.Name);
+    }
+
+    [Fact]
+    public void A_missing_clip_has_no_length_and_leaves_the_running_one_alone()
+    {
+        var player = new SkeletonPlayer(Figure());
+        var running = player.SetAnimation(0, "nod", loop: true);
+
+        Assert.Null(player.SetAnimation(0, "moonwalk", loop: true));
+
+        Assert.Same(running, player.Current(0));
+        Assert.Equal(0, player.Data.LengthOf("moonwalk"));
+        Assert.Equal(0.5f, player.Data.LengthOf("wave"));
+    }
+
+    [Fact]
+    public void A_stored_skeleton_comes_back_as_it_was()
+    {
+        var loaded = SkeletonData.Load("imp", SkeletonFormat.Write(Figure()));
+
+        Assert.Equal("imp", loaded.Name);
+        Assert.Equal(Figure().Bones, loaded.Bones);
+        Assert.Equal(Figure().Pictures, loaded.Pictures);
+        Assert.Equal(new SKRect(-5, -5, 5, 5), loaded.Bounds);
+        var player = new SkeletonPlayer(loaded);
+        player.SetAnimation(0, "nod", loop: false);
+        player.Update(0.5f);
+        Assert.Equal(10, player.Pose.Placed[1].TransX, 3);
+        Assert.Equal(8, loaded.Texture.Width);
+    }
+
+    [Fact]
+    public void A_damaged_skeleton_is_refused_by_name_and_never_crashes()
+    {
+        byte[] whole = SkeletonFormat.Write(Figure());
+        for (int length = 0; length < whole.Length; length++)
+            Assert.Contains("\"imp\" is damaged", Assert.Throws<InvalidDataException>(() => SkeletonData.Load("imp", whole[..length])).Message);
+
+        // Any flipped byte either changes the figure a little or is refused in the same words.
+        for (int place = 0; place < whole.Length; place++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[place] ^= 0xFF;
+            try
+            {
+                var player = new SkeletonPlayer(SkeletonData.Load("imp", damaged));
+                player.SetAnimation(0, "nod", loop: true);
+                player.Update(0.3f);
+            }
+            catch (InvalidDataException refused)
+            {
+                Assert.Contains("\"imp\" is damaged", refused.Message);
+            }
+        }
+    }
+
+    private static SkeletonData Figure()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(8, 8));
+        surface.Canvas.Clear(SKColors.Red);
+        using var texture = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 100);
+        var nod = new SkeletonClip("nod", 1, false,
+            [new SkeletonCurve(0, BoneProperty.Turn, [0, 0.5f, 1], [0, 90, 0], false)],
+            [new SkeletonSwitch(0, [0.4f], [1])]);
+        var wave = new SkeletonClip("wave", 0.5f, true, [new SkeletonCurve(1, BoneProperty.Y, [0, 0.25f, 0.5f], [0, 4, 0], true)], []);
+        return new SkeletonData("test",
+            [new BoneData("body", -1, 0, 0), new BoneData("hand", 0, 0, -10)],
+            [new SlotData("face", 0, 0)],
+            [new PictureData("open", new SKRectI(0, 0, 4, 4), new SKRect(-5, -5, 5, 5)), new PictureData("shut", new SKRectI(4, 0, 8, 4), new SKRect(-5, -5, 5, 5))],
+            [nod, wave], texture.ToArray());
+    }
+}
