@@ -24,6 +24,8 @@ public sealed class GameEngine : IDisposable
         Clock = clock ?? new EngineClock(() => DateTimeOffset.Now);
         Scheduler = new FrameScheduler(Clock);
         Scene = new Scene(this);
+        Prototypes = new Scene(this);
+        Bundles = new BundleStore(this);
         Web = new WebAccess(Scheduler);
         DrawList = new DrawList(Scene);
         Pointer = new PointerInput(this);
@@ -36,6 +38,11 @@ public sealed class GameEngine : IDisposable
     public static GameEngine Current => current ?? throw new InvalidOperationException("No engine is running");
 
     public Scene Scene { get; }
+
+    /// <summary>The trees that templates are copied from: neither drawn nor ticked.</summary>
+    internal Scene Prototypes { get; }
+
+    public BundleStore Bundles { get; }
 
     public EngineClock Clock { get; }
 
@@ -109,6 +116,7 @@ public sealed class GameEngine : IDisposable
     public void Dispose()
     {
         Scene.DestroyAll();
+        Prototypes.DestroyAll();
         Web.Dispose();
         if (current != this) return;
         current = null;

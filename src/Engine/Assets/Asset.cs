@@ -3,19 +3,34 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Something loaded from a bundle. The bundle owns it; whoever uses it only refers to it.</summary>
-public abstract class Asset : EngineObject;
+public abstract class Asset : EngineObject
+{
+    /// <summary>Frees what the asset holds; whoever still refers to it finds it gone.</summary>
+    internal void Destroy()
+    {
+        if (IsDestroyed) return;
+        IsDestroyed = true;
+        Release();
+    }
+
+    protected virtual void Release() { }
+}
 
 /// <summary>A text or any other raw file.</summary>
-public sealed class TextAsset(string name, byte[] bytes) : Asset
+public sealed class TextAsset : Asset
 {
     private string? text;
 
-    public byte[] Bytes { get; } = bytes;
+    public TextAsset(string name, byte[] bytes)
+    {
+        Name = name;
+        Bytes = bytes;
+    }
+
+    public byte[] Bytes { get; }
 
     /// <summary>The content as UTF-8 text, without a byte-order mark.</summary>
     public string Text => text ??= Decode(Bytes);
-
-    public string AssetName { get; } = name;
 
     private static string Decode(byte[] bytes) => System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
 }
@@ -47,6 +62,12 @@ public sealed class Texture : Asset
         var pixel = new SKImageInfo(1, 1, SKColorType.Alpha8, SKAlphaType.Premul);
         int column = Math.Clamp((int)x, 0, Width - 1), row = Math.Clamp((int)y, 0, Height - 1);
         return !Image.ReadPixels(pixel, (nint)(&alpha), 1, column, row) || alpha > 25;
+    }
+
+    protected override void Release()
+    {
+        shader?.Dispose();
+        Image.Dispose();
     }
 }
 

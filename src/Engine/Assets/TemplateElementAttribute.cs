@@ -15,4 +15,7 @@ public sealed class TemplateElementAttribute(string name) : Attribute
 public sealed class TemplateSettingAttribute(string? name = null) : Attribute
 {
     public string? Name { get; } = name;
+
+    /// <summary>The value follows from other settings, so a copy of the component takes over only those.</summary>
+    public bool Derived { get; init; }
 }

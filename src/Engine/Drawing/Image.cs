@@ -25,6 +25,7 @@ public class Image : Graphic
     public Sprite? Sprite { get; set; }
 
     /// <summary>The texture of the sprite. Setting it shows the whole texture, one pixel for one unit.</summary>
+    [TemplateSetting(Derived = true)]
     public Texture? Texture
     {
         get => Sprite?.Texture;

@@ -13,12 +13,14 @@ public sealed class ComponentSettings
     private static readonly ConcurrentDictionary<Type, ComponentSettings> Known = new();
 
     private readonly ComponentSetting[] all;
+    private readonly ComponentSetting[] copied;
 
     private ComponentSettings(Type component)
     {
         var found = new List<ComponentSetting>();
         Collect(component, component, found);
         all = [.. found];
+        copied = Array.FindAll(all, static setting => setting.Member.GetCustomAttribute<TemplateSettingAttribute>() is not { Derived: true });
     }
 
     public IReadOnlyList<ComponentSetting> All => all;
@@ -29,7 +31,7 @@ public sealed class ComponentSettings
 
     internal void Copy(Component from, Component to, TreeCopy copy)
     {
-        foreach (var setting in all) setting.Copy(from, to, copy);
+        foreach (var setting in copied) setting.Copy(from, to, copy);
     }
 
     private static void Collect(Type component, Type declaring, List<ComponentSetting> found)

@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>What an asset is made from.</summary>
+public readonly record struct AssetSource(string Name, ReadOnlyMemory<byte> Data, GameEngine Engine)
+{
+    /// <summary>The name without its extension.</summary>
+    public string ShortName => Path.GetFileNameWithoutExtension(Name);
+}
+
+/// <summary>
+/// Turns the files of bundles into assets, one reader for each kind. A reader returns the main asset first and then the parts
+/// that can be asked for by their own names. It throws for damaged data.
+/// </summary>
+/// <param name="Read">Makes the assets.</param>
+/// <param name="AnyThread">The reader touches nothing of the scene, so it may work beside the frame.</param>
+public sealed record AssetReader(Func<AssetSource, EngineObject[]> Read, bool AnyThread = true)
+{
+    public const string Text = "text";
+    public const string Texture = "texture";
+    public const string Atlas = "atlas";
+    public const string Template = "template";
+    public const string Manifest = "manifest";
+}
+
+/// <summary>The readers by the kind of file. Whoever adds a kind of asset adds its line here or registers it.</summary>
+public static class AssetReaders
+{
+    private static readonly Dictionary<string, AssetReader> Known = new()
+    {
+        [AssetReader.Text] = new(static source => [new TextAsset(source.Name, source.Data.ToArray())]),
+        [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, AtlasFormat.Decode(source.Data))]),
+        [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
+        [AssetReader.Template] = new(static source => [TemplatePrototype.Build(TemplateFormat.Read(source.Data), source.Engine)], AnyThread: false),
+        [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
+    };
+
+    /// <summary>Adds a kind, or replaces its reader.</summary>
+    public static void Register(string kind, AssetReader reader) => Known[kind] = reader;
+
+    public static AssetReader Get(string kind) =>
+        Known.TryGetValue(kind, out var reader) ? reader : throw new InvalidDataException($"nothing here reads files of the kind \"{kind}\"");
+}

@@ -1,0 +1,60 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One sprite of an atlas: its place in pixels and its size and borders in screen units.</summary>
+public readonly record struct AtlasSprite(string Name, SKRectI Source, float Width, float Height, Border Border);
+
+/// <summary>The atlas file: the list of sprites and the texture that holds them all.</summary>
+public static class AtlasFormat
+{
+    public static byte[] Write(IReadOnlyCollection<AtlasSprite> sprites, ReadOnlySpan<byte> encodedTexture)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream, Encoding.UTF8);
+        writer.Write(sprites.Count);
+        foreach (var sprite in sprites)
+        {
+            writer.Write(sprite.Name);
+            writer.Write((ushort)sprite.Source.Left);
+            writer.Write((ushort)sprite.Source.Top);
+            writer.Write((ushort)sprite.Source.Width);
+            writer.Write((ushort)sprite.Source.Height);
+            writer.Write(sprite.Width);
+            writer.Write(sprite.Height);
+            writer.Write(sprite.Border.Left);
+            writer.Write(sprite.Border.Bottom);
+            writer.Write(sprite.Border.Right);
+            writer.Write(sprite.Border.Top);
+        }
+        writer.Write(encodedTexture);
+        writer.Flush();
+        return stream.ToArray();
+    }
+
+    /// <summary>The texture first, then its sprites in the order of the list.</summary>
+    public static EngineObject[] Read(string name, ReadOnlyMemory<byte> data)
+    {
+        using var reader = new BinaryReader(new MemoryStream(data.ToArray(), writable: false), Encoding.UTF8);
+        var sprites = new AtlasSprite[reader.ReadInt32()];
+        for (int i = 0; i < sprites.Length; i++)
+        {
+            sprites[i] = new AtlasSprite(
+                reader.ReadString(),
+                SKRectI.Create(reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16()),
+                reader.ReadSingle(), reader.ReadSingle(),
+                new Border(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()));
+        }
+        var texture = new Texture(name, Decode(data[(int)reader.BaseStream.Position..]));
+        return [texture, .. sprites.Select(s => new Sprite(s.Name, texture, s.Source, s.Width, s.Height, s.Border))];
+    }
+
+    /// <summary>Decodes now, not when the picture is first drawn.</summary>
+    internal static SKImage Decode(ReadOnlyMemory<byte> encoded)
+    {
+        using var bitmap = SKBitmap.Decode(encoded.Span) ?? throw new InvalidDataException("the picture can't be decoded");
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
+    }
+}
