@@ -9,5 +9,5 @@ public sealed class SigninConfig : IdentifiedRow
     [Column("day")] public int day;
     [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("number")] public int num;
-    [Column("box_id")] public int box_id;
+    [Column("box_id"), References(typeof(DropShowConfig), "drop_id")] public int box_id;
 }
