@@ -1,9 +1,15 @@
 using ContentBuilder;
 using ContentBuilder.Figures;
+using ContentBuilder.Tables;
 
 try
 {
-    return args is ["figure-sheet", .. var rest] ? FigureCommands.Run("content", rest) : 0;
+    return args switch
+    {
+        ["figure-sheet", .. var rest] => FigureCommands.Run("content", rest),
+        ["check-tables"] => TableCommands.Check("content"),
+        _ => 0,
+    };
 }
 catch (ContentException fault)
 {
