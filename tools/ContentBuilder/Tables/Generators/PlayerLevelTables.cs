@@ -1,0 +1,33 @@
+namespace ContentBuilder.Tables;
+
+/// <summary>The player's own levels: the experience each needs in all, and the gift it brings.</summary>
+internal static class PlayerLevelTables
+{
+    private const int Levels = 100;
+    private const int RewardedLevels = 200;
+    private const int Diamond = 4;
+    private const int FirstFrame = 101;
+    private const int LastFrame = 106;
+
+    public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
+    {
+        var levels = new TableWriter("level,exp");
+        for (int level = 1; level <= Levels; level++)
+            levels.Add(level, source.Number("level_experience") * (level - 1) * (level - 1));
+
+        var rewards = new TableWriter("level,video_magicka,magicka_ratio,gift_id,gift_number,frame");
+        Dictionary<int, SourceRow> gifts = source.Read("level-gifts").ToDictionary(row => row.Number("level"));
+        for (int level = 1; level <= RewardedLevels; level++)
+        {
+            int frame = Math.Min(LastFrame, FirstFrame + (level / 10));
+            double magina = source.Number("video_magina") * level;
+            if (gifts.TryGetValue(level, out SourceRow? gift))
+                rewards.Add(level, magina, 1, gift.Number("gift"), gift.Number("number"), frame);
+            else
+                rewards.Add(level, magina, 1, Diamond, 10 + (level / 5 * 5), frame);
+        }
+
+        yield return ("a_type_player_level.txt", levels);
+        yield return ("a_type_player_level_reward.txt", rewards);
+    }
+}

@@ -1,0 +1,140 @@
+namespace ContentBuilder.Tables;
+
+/// <summary>
+/// Stages 1 to 500 with who waits in them, the ranges beyond, and the castles' rooms. The designer says how strong an
+/// ordinary inhabitant is at a few stages; what lies between follows.
+/// </summary>
+internal static class StageTables
+{
+    private const int WrittenStages = 500;
+    private const int StagesInRegion = 10;
+    private const int CastleRooms = 5;
+    private const int CastleChoices = 3;
+
+    private static readonly (string Column, int Slot)[] Attributes = [("health", 0), ("attack", 4), ("defence", 6)];
+
+    public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
+    {
+        var strength = new StageStrength(source);
+        var stages = new TableWriter("id,level,combat,support_time,box_diamond_reward,box_magicka_reward,exp");
+        var combats = new TableWriter(
+            "id,map,monster_1,monster_2,monster_3,boss,level,type," +
+            "hp_monster_1,atk_monster_1,def_monster_1,hp_monster_2,atk_monster_2,def_monster_2,hp_monster_3,atk_monster_3,def_monster_3," +
+            "hp_boss,atk_boss,def_boss,group");
+        IReadOnlyList<SourceRow> regions = source.Read("regions");
+        IReadOnlyList<SourceRow> waves = source.Read("waves");
+        for (int stage = 1; stage <= WrittenStages; stage++)
+        {
+            stages.Add(stage, stage, stage, source.WholeNumber("support_time"), Diamonds(source, stage), Magina(source, stage), Experience(source, stage));
+
+            int region = (stage - 1) / StagesInRegion % regions.Count;
+            int[] people = regions[region].List("people");
+            SourceRow wave = waves.Last(row => row.Number("from_stage") <= stage);
+            bool leader = stage % StagesInRegion == 0;
+            int boss = stage % source.WholeNumber("guest_every") == 0 ? source.WholeNumber("guest") : regions[region].Number("boss");
+            AddCombat(combats, stage, regions[region].Number("map"), people, wave, leader || stage % 5 == 0 ? boss : people[stage % people.Length], stage, 1, strength, stage, leader ? "leader" : "captain", region + 1);
+        }
+
+        AddCastles(combats, source, strength, waves);
+        yield return ("a_type_stage.txt", stages);
+        yield return ("a_type_combat.txt", combats);
+        yield return ("a_type_stage_make.txt", Beyond(source, strength));
+        yield return ("a_type_stage_monster.txt", People(source));
+    }
+
+    private static void AddCombat(
+        TableWriter table, int id, int map, int[] people, SourceRow wave, int boss, int level, int type, StageStrength strength, int seed, string bossRole, int group)
+    {
+        List<object> cells =
+        [
+            id, map, Pick(people, seed, wave.Number("first")), Pick(people, seed + 1, wave.Number("second")), Pick(people, seed + 2, wave.Number("support")),
+            boss, level, type,
+        ];
+        foreach (string role in new[] { "first", "second", "support", bossRole })
+            cells.AddRange(Attributes.Select(attribute => (object)strength.Share(attribute.Column, attribute.Slot, level, role)));
+        cells.Add(group);
+        table.Add([.. cells]);
+    }
+
+    /// <summary>The rooms of the castles: three to choose from in each, one in the last.</summary>
+    private static void AddCastles(TableWriter table, DesignerSource source, StageStrength strength, IReadOnlyList<SourceRow> waves)
+    {
+        foreach (SourceRow castle in source.Read("castles"))
+        {
+            int number = castle.Number("castle");
+            for (int room = 1; room <= CastleRooms; room++)
+            {
+                int level = castle.Number("level") + ((room - 1) * castle.Number("level_step"));
+                SourceRow wave = waves.Last(row => row.Number("from_stage") <= level);
+                for (int choice = 1; choice <= (room == CastleRooms ? 1 : CastleChoices); choice++)
+                {
+                    AddCombat(
+                        table, 10000 + (number * 100) + (room * 10) + choice, castle.Number("map"), castle.List("people"), wave, castle.Number("boss"),
+                        level + choice - 1, 2, strength, number + room + choice, room == CastleRooms ? "leader" : "captain", (number * 10) + room);
+                }
+            }
+        }
+    }
+
+    private static TableWriter Beyond(DesignerSource source, StageStrength strength)
+    {
+        var table = new TableWriter(
+            "id,stage_min,stage_max,support_time,map,level,type,level_add,box_diamond_reward,box_diamond_reward_add,box_magicka_reward,box_magicka_reward_add," +
+            string.Join(',', new[] { "1", "2", "3" }.Select(wave =>
+                $"hp_monster_{wave},atk_monster_{wave},def_monster_{wave},hp_monster_add_{wave},atk_monster_add_{wave},def_monster_add_{wave}")) +
+            ",hp_boss,atk_boss,def_boss,hp_boss_add,atk_boss_add,def_boss_add,monster_wave_1,monster_wave_2,monster_wave_3,boss_wave");
+        int id = 1;
+        foreach (SourceRow range in source.Read("beyond"))
+        {
+            int first = range.Number("from_stage");
+            int last = range.Number("to_stage");
+            List<object> cells =
+            [
+                id, first, last, source.WholeNumber("support_time"), range.Text("maps"), first, 1, 1,
+                Diamonds(source, first), 0, Magina(source, first), Math.Max(1, (Magina(source, last) - Magina(source, first)) / (last - first)),
+            ];
+            foreach (string role in new[] { "first", "second", "support", "captain" })
+            {
+                cells.AddRange(Attributes.Select(attribute => (object)strength.Share(attribute.Column, attribute.Slot, first, role)));
+                cells.AddRange(Attributes.Select(attribute =>
+                    (object)((strength.Share(attribute.Column, attribute.Slot, last, role) - strength.Share(attribute.Column, attribute.Slot, first, role)) / (last - first))));
+            }
+
+            cells.AddRange([1, 2, 3, 10 + id]);
+            table.Add([.. cells]);
+            id++;
+        }
+
+        return table;
+    }
+
+    /// <summary>Who may turn up beyond the written stages: waves 1 to 3, and one boss for each range from 11 on.</summary>
+    private static TableWriter People(DesignerSource source)
+    {
+        var table = new TableWriter("wave,location,monster,weight");
+        int[] people = [.. source.Read("regions").SelectMany(row => row.List("people")).Distinct().Order()];
+        foreach ((int wave, int places) in new[] { (1, 4), (2, 4), (3, 2) })
+        {
+            for (int place = 1; place <= places; place++)
+            {
+                foreach (int monster in people.Where((_, index) => index % places == place - 1))
+                    table.Add(wave, place, monster, 10);
+            }
+        }
+
+        int range = 11;
+        foreach (SourceRow row in source.Read("beyond"))
+            table.Add(range++, 1, row.Number("boss"), 10);
+        return table;
+    }
+
+    private static int[] Pick(int[] people, int seed, int count) => [.. Enumerable.Range(0, count).Select(i => people[(seed + (i * 3)) % people.Length])];
+
+    private static int Diamonds(DesignerSource source, int stage) =>
+        Math.Min(source.WholeNumber("box_diamonds_most"), source.WholeNumber("box_diamonds") + (stage / 25));
+
+    private static long Magina(DesignerSource source, int stage) =>
+        (long)(source.Number("box_magina") * Math.Pow(stage, source.Number("box_magina_power")) / 10) * 10;
+
+    private static int Experience(DesignerSource source, int stage) => (int)(source.Number("stage_experience") + (stage * source.Number("stage_experience_more")));
+}
