@@ -3,7 +3,7 @@ using System.Reflection;
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 
-namespace Game.Tests.Net;
+namespace GameTests.Net;
 
 public class MessageCodecTests
 {

@@ -1,0 +1,121 @@
+using System.Threading.Channels;
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+/// <summary>
+/// The game's line to its servers: one connection at a time. Features listen for message ids and send messages; everything
+/// runs on the main thread, handlers once a frame and in the order of arrival. How the connection stands arrives as the local
+/// message MSG_NETWORK_STATUS_NTY. A message sent while the line is down is lost, and a status 2 says so.
+/// </summary>
+public sealed class NetworkManager : GameFrameworkModule, IUpdate
+{
+    private const double SecondsBetweenHeartbeats = 10;
+
+    /// <summary>A server that sends faster than frames are drawn has to wait for us, not fill the memory.</summary>
+    private const int LongestInbox = 1000;
+
+    /// <summary>What handlers cause in a frame is handled in it too, up to this many messages, so that none can hold the frame.</summary>
+    private const int MostFollowUps = 100;
+
+    private static readonly Dictionary<MessageID, Action<MessageRecvData>> Handlers = [];
+
+    private readonly Channel<MessageRecvData> inbox = Channel.CreateBounded<MessageRecvData>(LongestInbox);
+    private readonly Msg_HeartBeatReq heartbeat = new() { RoleID = 1 };
+    private NetworkClient? client;
+    private ulong roleId;
+    private uint packetIndex;
+    private double lastHeartbeat;
+    private double lastAnswer;
+
+    public NetworkManager() => AddListener(MessageID.MSG_HEART_BEAT_ACK, _ => lastAnswer = Now);
+
+    private static double Now => GameEngine.Current.Clock.RealTime;
+
+    public static void AddListener(MessageID id, Action<MessageRecvData> handle) =>
+        Handlers[id] = Handlers.GetValueOrDefault(id) + handle;
+
+    /// <summary>Removes the last registration of the handler, if there is one.</summary>
+    public static void RemoveListener(MessageID id, Action<MessageRecvData> handle)
+    {
+        if (Handlers.GetValueOrDefault(id) - handle is { } rest)
+            Handlers[id] = rest;
+        else
+            Handlers.Remove(id);
+    }
+
+    /// <summary>The role that every message is sent for; 0 before the first login.</summary>
+    public void SetRoleID(ulong uGuid) => roleId = uGuid;
+
+    public void Send<T>(MessageID messageID, T obj) where T : class
+    {
+        if (client is null)
+            return;
+        if (client.IsConnectOK())
+            client.AddPacket(FrameCodec.Pack(messageID, obj, roleId, 0, ++packetIndex));
+        else
+            Notify(EConnectStatus.ESC_DISCONNECT);
+    }
+
+    /// <summary>Leaves the present server, if there is one, without a word and connects to another.</summary>
+    /// <param name="onConnect">Called once when the connection stands, before its status 0 is told.</param>
+    public void ConnectServer(string ip, int port, Action? onConnect)
+    {
+        client?.Close();
+        client = new NetworkClient(ip, port, inbox.Writer) { OnConnectSuccess = onConnect };
+        lastHeartbeat = lastAnswer = Now;
+        client.Connect();
+    }
+
+    /// <summary>Connects to the last server again; does nothing while that connection stands.</summary>
+    public void ReConnect(Action? onConnect)
+    {
+        if (client is { } last && !last.IsConnectOK())
+            ConnectServer(last.Ip, last.Port, onConnect);
+    }
+
+    /// <summary>Ends the connection; no status tells of it, and what is sent afterwards is dropped.</summary>
+    public void Close() => client?.Close();
+
+    public void OnUpdate()
+    {
+        for (int left = inbox.Reader.Count + MostFollowUps; left > 0 && inbox.Reader.TryRead(out var message); left--)
+            Dispatch(message);
+        SendHeartBeat();
+    }
+
+    public override void OnClose()
+    {
+        Close();
+        Handlers.Clear();
+    }
+
+    private static void Dispatch(MessageRecvData message)
+    {
+        if (message.MsgID == MessageID.MSG_NETWORK_STATUS_NTY)
+        {
+            if (message.Client.IsClosed)
+                return;
+            if (message.Status == EConnectStatus.ECS_SUCCESSED && message.Client.OnConnectSuccess is { } onConnect)
+                Guard.Run(message, _ => onConnect());
+        }
+
+        foreach (var handle in Delegate.EnumerateInvocationList(Handlers.GetValueOrDefault(message.MsgID)))
+            Guard.Run(message, handle);
+    }
+
+    private void SendHeartBeat()
+    {
+        if (client?.IsConnectOK() != true || Now - lastHeartbeat < SecondsBetweenHeartbeats)
+            return;
+        Notify(lastAnswer < lastHeartbeat ? EConnectStatus.ECS_WEAKLY_CONNECTED : EConnectStatus.ECS_STRONGLY_CONNECTED);
+        Send(MessageID.MSG_HEART_BEAT_REQ, heartbeat);
+        lastHeartbeat = Now;
+    }
+
+    private void Notify(EConnectStatus status)
+    {
+        if (client is { IsClosed: false })
+            inbox.Writer.TryWrite(MessageRecvData.OfStatus(client, status));
+    }
+}
