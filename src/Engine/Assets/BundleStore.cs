@@ -11,6 +11,12 @@ public sealed class BundleStore(GameEngine engine)
     public AssetBundle Open(byte[] bytes)
     {
         var (name, entries) = BundleFormat.Read(bytes);
+        return Open(name, entries);
+    }
+
+    /// <summary>Makes a bundle of what <see cref="BundleFormat.Read"/> found, which may have worked on another thread.</summary>
+    public AssetBundle Open(string name, BundleEntry[] entries)
+    {
         if (loaded.TryGetValue(name, out var earlier)) earlier.Unload(destroyAssets: false);
         return loaded[name] = new AssetBundle(engine, name, entries);
     }
