@@ -41,6 +41,18 @@ public sealed class EngineDriver : IDisposable
 
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
 
+    /// <summary>Runs frames until work that also uses files and other threads is done, and returns its outcome or throws its error.</summary>
+    public T Finish<T>(Task<T> work)
+    {
+        for (int frames = 0; !work.IsCompleted; frames++)
+        {
+            if (frames > 10_000) throw new TimeoutException("The work doesn't end");
+            Frames();
+            if (!work.IsCompleted) Thread.Sleep(1);
+        }
+        return work.GetAwaiter().GetResult();
+    }
+
     public void Click(SceneObject target)
     {
         Press(target);
