@@ -15,7 +15,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     private const float SpringPull = 16;
     private const float RestSpeed = 4;
 
-    private SceneObject? content;
+    [TemplateSetting("content")] private SceneObject? content;
     private Vector2 velocity;
     private Vector2 wheelRest;
     private Vector2 dragStart;
@@ -38,6 +38,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     public float Inertia { get; set; } = 0.1f;
 
     /// <summary>What is scrolled: unless set, the object "Content" in the window "Viewport" or right below this one.</summary>
+    [RuntimeState]
     public SceneObject Content
     {
         get => content ??= Owner.Find("Viewport/Content") ?? Owner.Find("Content")
@@ -49,6 +50,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     public Transform Viewport => Content.Parent!.Transform;
 
     /// <summary>The content's anchored position. Setting it stops the inertia.</summary>
+    [RuntimeState]
     public Vector2 ContentPosition
     {
         get => Content.Transform.AnchoredPosition;
@@ -60,6 +62,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     }
 
     /// <summary>From (0, 0) at the left and the bottom to (1, 1) at the right and the top; 0 and 1 where all fits.</summary>
+    [RuntimeState]
     public Vector2 NormalizedPosition
     {
         get

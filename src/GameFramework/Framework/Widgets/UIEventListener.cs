@@ -16,8 +16,13 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
     private const double LongPressDelay = 0.8;
     private const double RepeatDelay = 0.5;
 
-    public string? mAudioType;
-    public List<ScrollView?>? anotherScrollRect;
+    private ScrollView? nearestScroll;
+
+    [TemplateSetting("sound")] public string? mAudioType;
+
+    /// <summary>The scroll views that get this widget's drags; without any it is the nearest one around.</summary>
+    [TemplateSetting("scrollViews")] public List<ScrollView?>? anotherScrollRect;
+
     public VoidDelegate? onClick;
     public VoidDelegate? onDown;
     public VoidDelegate? onEnter;
@@ -87,7 +92,9 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
 
     public void OnBeginDrag(PointerEventData data)
     {
-        foreach (var scroll in ScrollViews) scroll?.OnBeginDrag(data);
+        // Looked for with each drag, because a copied widget may move to another list.
+        nearestScroll = anotherScrollRect is { Count: > 0 } ? null : Owner.GetComponentInParent<ScrollView>();
+        Forward(static (scroll, drag) => scroll.OnBeginDrag(drag), data);
         onDragStart?.Invoke(Owner, data);
         isDrag = true;
     }
@@ -95,14 +102,14 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
     public void OnDrag(PointerEventData data)
     {
         if (!isDragEnable) return;
-        foreach (var scroll in ScrollViews) scroll?.OnDrag(data);
+        Forward(static (scroll, drag) => scroll.OnDrag(drag), data);
         onDrag?.Invoke(Owner, data);
         isDrag = true;
     }
 
     public void OnEndDrag(PointerEventData data)
     {
-        foreach (var scroll in ScrollViews) scroll?.OnEndDrag(data);
+        Forward(static (scroll, drag) => scroll.OnEndDrag(drag), data);
         onDragEnd?.Invoke(Owner, data);
         isDrag = false;
     }
@@ -122,14 +129,11 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
 
     private float Now => (float)Owner.Scene.Engine.Clock.RealTime;
 
-    // Looked for at the first drag: by then a copied widget has its final place in the tree.
-    private List<ScrollView?> ScrollViews
+    private void Forward(Action<ScrollView, PointerEventData> send, PointerEventData data)
     {
-        get
-        {
-            anotherScrollRect ??= [];
-            if (anotherScrollRect.Count == 0) anotherScrollRect.Add(Owner.GetComponentInParent<ScrollView>());
-            return anotherScrollRect;
-        }
+        if (nearestScroll.Exists()) send(nearestScroll, data);
+        if (anotherScrollRect == null) return;
+        foreach (var scroll in anotherScrollRect)
+            if (scroll.Exists()) send(scroll, data);
     }
 }
