@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Alpha, interaction and touch blocking for everything below it; groups inside groups multiply.</summary>
+/// <summary>Alpha, colour, interaction and touch blocking for everything below it; groups inside groups multiply.</summary>
 [TemplateElement("CanvasGroup")]
 public sealed class CanvasGroup : Component
 {
@@ -11,6 +11,9 @@ public sealed class CanvasGroup : Component
 
     /// <summary>When off, touches go through to what lies behind.</summary>
     public bool BlocksTouches { get; set; } = true;
+
+    /// <summary>Draws all that lies below without colour: for what can't be used now.</summary>
+    public bool Grey { get; set; }
 
     public float EffectiveAlpha
     {
@@ -23,6 +26,8 @@ public sealed class CanvasGroup : Component
     }
 
     public bool IsInteractable => Interactable && Outer is not { IsInteractable: false };
+
+    public bool IsGrey => (Grey && IsRunning) || Outer is { IsGrey: true };
 
     public bool IsBlocking => BlocksTouches && Outer is not { IsBlocking: false };
 

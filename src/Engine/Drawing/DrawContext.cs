@@ -19,6 +19,9 @@ public sealed class DrawContext
     /// <summary>The product of the alphas of all groups around the renderer.</summary>
     public float Alpha { get; internal set; } = 1;
 
+    /// <summary>Whether a group around the renderer takes all colour away.</summary>
+    public bool Grey { get; internal set; }
+
     /// <summary>How many pixels one local unit covers; for choices of detail.</summary>
     public float PixelScale { get; internal set; } = 1;
 
@@ -39,7 +42,7 @@ public sealed class DrawContext
         if (mesh.GetVertices() is not { } vertices) return;
         meshPaint.Shader = texture?.Shader;
         meshPaint.Color = FadeWhite(color);
-        meshPaint.ColorFilter = tints.Get(color, grey);
+        meshPaint.ColorFilter = tints.Get(color, grey || Grey);
         Canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
     }
 
@@ -58,13 +61,14 @@ public sealed class DrawContext
     public SKPaint GetPaint(Color color, bool grey = false)
     {
         paint.Color = FadeWhite(color);
-        paint.ColorFilter = tints.Get(color, grey);
+        paint.ColorFilter = tints.Get(color, grey || Grey);
         return paint;
     }
 
     /// <summary>A shared paint for shapes and text, which fills or, with a line width, draws lines: valid until the next call.</summary>
     public SKPaint GetSolidPaint(Color color, float lineWidth = 0)
     {
+        if (Grey) color = color.ToGrey();
         solidPaint.Color = color.WithAlpha(color.A * Alpha).ToSkia();
         solidPaint.Style = lineWidth > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         solidPaint.StrokeWidth = lineWidth;

@@ -57,6 +57,7 @@ public sealed class DrawList(Scene scene)
             if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, screen)) continue;
             SetMatrix(canvas, matrix);
             context.Alpha = alpha;
+            context.Grey = entry.Group is { IsGrey: true };
             context.PixelScale = MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
             Guard.Run((entry.Renderer, context), static e => e.Renderer.Draw(e.context));
         }
