@@ -1,5 +1,6 @@
 using ContentBuilder;
 using ContentBuilder.Figures;
+using ContentBuilder.Sound;
 using ContentBuilder.Tables;
 
 try
@@ -8,6 +9,7 @@ try
     {
         ["figure-sheet", .. var rest] => FigureCommands.Run("content", rest),
         ["check-tables"] => TableCommands.Check("content"),
+        ["sound", var recipe, var wave] => SoundBuilder.WriteWave(recipe, wave),
         _ => 0,
     };
 }

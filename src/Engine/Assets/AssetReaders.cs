@@ -20,6 +20,7 @@ public sealed record AssetReader(Func<AssetSource, EngineObject[]> Read, bool An
     public const string Atlas = "atlas";
     public const string Template = "template";
     public const string Manifest = "manifest";
+    public const string Sound = "sound";
 }
 
 /// <summary>The readers by the kind of file. Whoever adds a kind of asset adds its line here or registers it.</summary>
@@ -32,6 +33,7 @@ public static class AssetReaders
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
         [AssetReader.Template] = new(static source => [TemplatePrototype.Build(TemplateFormat.Read(source.Data), source.Engine)], AnyThread: false),
         [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
+        [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
     };
 
     /// <summary>Adds a kind, or replaces its reader.</summary>
