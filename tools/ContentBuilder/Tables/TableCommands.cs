@@ -10,7 +10,7 @@ internal static class TableCommands
         HashSet<string> textKeys = [.. Directory.GetFiles(Path.Combine(content, "Texts"), "*.txt")
             .SelectMany(File.ReadLines)
             .Select(line => line.Split("##")[0])];
-        IReadOnlyList<ContentProblem> problems = TableChecker.Check(TableSource.ReadFolder(folder), folder, textKeys);
+        IReadOnlyList<ContentProblem> problems = TableChecker.Check(TableSource.ReadAll(folder), folder, textKeys);
         foreach (ContentProblem problem in problems)
             Console.Error.WriteLine(problem);
         return problems.Count == 0 ? 0 : 1;
