@@ -55,13 +55,21 @@ public sealed class Texture : Asset
     /// <summary>The picture as a filling for meshes, in its own pixels.</summary>
     internal SKShader Shader => shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, DrawContext.Smooth);
 
-    /// <summary>Whether something is to be seen at that pixel, counted from the upper left corner.</summary>
-    public unsafe bool IsOpaqueAt(float x, float y)
+    /// <summary>How opaque the picture is at that place, in pixels from the upper left corner, smoothed between pixels.</summary>
+    public unsafe bool TryGetAlpha(float x, float y, out float alpha)
     {
-        byte alpha = 0;
-        var pixel = new SKImageInfo(1, 1, SKColorType.Alpha8, SKAlphaType.Premul);
-        int column = Math.Clamp((int)x, 0, Width - 1), row = Math.Clamp((int)y, 0, Height - 1);
-        return !Image.ReadPixels(pixel, (nint)(&alpha), 1, column, row) || alpha > 25;
+        alpha = 0;
+        // The value of a pixel belongs to its middle.
+        x = Math.Clamp(x - 0.5f, 0, Width - 1);
+        y = Math.Clamp(y - 0.5f, 0, Height - 1);
+        int column = Math.Min((int)x, Math.Max(0, Width - 2)), row = Math.Min((int)y, Math.Max(0, Height - 2));
+        var four = new SKImageInfo(Math.Min(2, Width), Math.Min(2, Height), SKColorType.Alpha8, SKAlphaType.Premul);
+        byte* read = stackalloc byte[4];
+        if (!Image.ReadPixels(four, (nint)read, 2, column, row)) return false;
+        float right = four.Width > 1 ? x - column : 0, down = four.Height > 1 ? y - row : 0;
+        float upper = read[0] + (read[1] - read[0]) * right, lower = read[2] + (read[3] - read[2]) * right;
+        alpha = (upper + (lower - upper) * down) / 255;
+        return true;
     }
 
     protected override void Release()

@@ -11,6 +11,7 @@ public sealed class DrawContext
 {
     private readonly SKPaint paint = new() { IsAntialias = true };
     private readonly SKPaint meshPaint = new();
+    private readonly SKPaint shapePaint = new() { IsAntialias = true };
     private readonly SKPaint solidPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly TintCache tints = new();
 
@@ -44,6 +45,15 @@ public sealed class DrawContext
         meshPaint.Color = FadeWhite(color);
         meshPaint.ColorFilter = tints.Get(color, grey || Grey);
         Canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
+    }
+
+    /// <summary>Fills a shape (y downwards) with what the shader shows, with smooth edges.</summary>
+    public void DrawShape(SKPath shape, SKShader filling, Color color, bool grey = false)
+    {
+        shapePaint.Shader = filling;
+        shapePaint.Color = FadeWhite(color);
+        shapePaint.ColorFilter = tints.Get(color, grey);
+        Canvas.DrawPath(shape, shapePaint);
     }
 
     /// <summary>Fills a rectangle (y upwards) with plain colour.</summary>

@@ -47,7 +47,7 @@ public class Image : Graphic
     /// <summary>Drawn without colour: for what can't be used now.</summary>
     public bool Grey { get; set; }
 
-    /// <summary>Touches count only where the sprite is drawn, not in the empty corners of its rectangle.</summary>
+    /// <summary>Touches count only where something of the sprite is to be seen, not in the empty corners of its rectangle.</summary>
     public bool TouchByShape { get; set; }
 
     public void SetNativeSize()
@@ -73,7 +73,8 @@ public class Image : Graphic
         var area = GetDrawnArea();
         if (!area.Contains(local)) return false;
         float right = (local.X - area.X) / area.Width, down = (area.Top - local.Y) / area.Height;
-        return sprite.Texture.IsOpaqueAt(sprite.Source.Left + sprite.Source.Width * right, sprite.Source.Top + sprite.Source.Height * down);
+        float x = sprite.Source.Left + sprite.Source.Width * right, y = sprite.Source.Top + sprite.Source.Height * down;
+        return !sprite.Texture.TryGetAlpha(x, y, out float alpha) || alpha > 0.1f;
     }
 
     protected override void OnDestroyed() => mesh.Dispose();

@@ -34,6 +34,10 @@ public abstract class Renderer : Component
     /// <summary>Multiplies what is drawn.</summary>
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>What lies outside this area of the world isn't drawn; null for no limit.</summary>
+    [RuntimeState]
+    public Rect? WorldClip { get; set; }
+
     /// <summary>Draws in the object's local space; the context is already placed there. Must not allocate in a steady frame.</summary>
     public abstract void Draw(DrawContext context);
 
