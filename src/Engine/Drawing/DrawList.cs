@@ -39,11 +39,18 @@ public sealed class DrawList(Scene scene)
         canvas.ClipRect(screen);
         context.Canvas = canvas;
         ClipArea? clip = null;
+        CanvasGroup? group = null;
+        float alpha = 1;
+        var visible = screen;
         int clipState = canvas.Save();
         for (int i = 0; i < count; i++)
         {
             ref var entry = ref entries[i];
-            float alpha = entry.Group?.EffectiveAlpha ?? 1;
+            if (entry.Group != group)
+            {
+                group = entry.Group;
+                alpha = group?.EffectiveAlpha ?? 1;
+            }
             if (alpha <= 0 || entry.Renderer.Color.A <= 0) continue;
             if (entry.Clip != clip)
             {
@@ -51,15 +58,17 @@ public sealed class DrawList(Scene scene)
                 clipState = canvas.Save();
                 clip = entry.Clip;
                 Clip(canvas, clip, entry.Camera, device);
+                visible = canvas.DeviceClipBounds;
             }
             var transform = entry.Renderer.Transform;
-            var matrix = transform.World * entry.Camera.GetView(transform.WorldDepth) * device;
-            if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, screen)) continue;
-            SetMatrix(canvas, matrix);
+            var view = entry.Camera.GetView(transform.WorldDepth) * device;
+            var matrix = transform.World * view;
+            if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, visible)) continue;
             context.Alpha = alpha;
             context.Grey = entry.Group is { IsGrey: true };
             context.PixelScale = MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
-            Guard.Run((entry.Renderer, context), static e => e.Renderer.Draw(e.context));
+            if (entry.Renderer.WorldClip is { } area) DrawClipped(canvas, entry.Renderer, matrix, area, view);
+            else Draw(canvas, entry.Renderer, matrix);
         }
         canvas.RestoreToCount(clipState);
         canvas.Restore();
@@ -150,6 +159,21 @@ public sealed class DrawList(Scene scene)
         ulong orderPlace = (uint)(order + (1 << 23)) & 0xFFFFFF;
         keys[count] = cameraPlace << 56 | layerPlace << 48 | orderPlace << 24 | (uint)count;
         count++;
+    }
+
+    private void Draw(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix)
+    {
+        SetMatrix(canvas, matrix);
+        Guard.Run((renderer, context), static e => e.renderer.Draw(e.context));
+    }
+
+    private void DrawClipped(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix, Rect area, in Matrix3x2 view)
+    {
+        int state = canvas.Save();
+        SetMatrix(canvas, view);
+        canvas.ClipRect(DrawContext.ToSkia(area));
+        Draw(canvas, renderer, matrix);
+        canvas.RestoreToCount(state);
     }
 
     private static void Clip(SKCanvas canvas, ClipArea? area, Camera camera, Matrix3x2 device)

@@ -1,0 +1,88 @@
+using System.Diagnostics;
+using Engine;
+using SkiaSharp;
+
+namespace Bench;
+
+/// <summary>
+/// Frame time and allocation of a full screen, beside a bare loop that draws the same things. Both take turns, so that whatever
+/// else the machine does slows both.
+/// </summary>
+internal static class FrameBench
+{
+    private const int Frames = 300;
+    private const int WarmUp = 60;
+    private const double HighestRatio = 1.5;
+
+    public static int Run()
+    {
+        using var surface = new Surface();
+        using var picture = DrawPicture();
+        using var screen = new FullScreen(new Texture("bench", picture));
+        var bare = new BareLoop(picture);
+        double[] game = new double[Frames], update = new double[Frames], loop = new double[Frames];
+        long allocated = 0;
+        for (int i = -WarmUp; i < Frames; i++)
+        {
+            int frame = Math.Max(i, 0);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            long start = Stopwatch.GetTimestamp();
+            screen.Move(i + WarmUp, 0);
+            screen.Engine.RunFrame(1 / 60.0);
+            update[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            surface.Canvas.Clear();
+            screen.Engine.Draw(surface.Canvas, Surface.Width, Surface.Height);
+            surface.Finish();
+            screen.Engine.EndFrame();
+            game[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (i >= 0) allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+
+            start = Stopwatch.GetTimestamp();
+            surface.Canvas.Clear();
+            bare.Draw(surface.Canvas, Surface.Width, i + WarmUp);
+            surface.Finish();
+            loop[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        double ratio = Median(game) / Median(loop);
+        Console.WriteLine($"{surface.Kind} surface {Surface.Width} x {Surface.Height}, {screen.Engine.DrawList.Count} renderers, median of {Frames} frames");
+        Console.WriteLine($"game        {Median(game):0.00} ms, of which update {Median(update):0.00} ms");
+        Console.WriteLine($"bare loop   {Median(loop):0.00} ms");
+        Console.WriteLine($"ratio       {ratio:0.00} (at most {HighestRatio})");
+        Console.WriteLine($"allocation  {allocated / Frames} bytes a frame");
+        Console.WriteLine("without the GPU:");
+        Console.WriteLine($"nothing changes                    {Measure(screen, surface, static _ => { }):0.00} ms");
+        Console.WriteLine($"10 texts change in each frame      {Measure(screen, surface, i => screen.Move(i, 10)):0.00} ms");
+        Console.WriteLine($"an object comes or goes each frame {Measure(screen, surface, i => screen.Texts[0].Owner.SetActive(i % 2 == 0)):0.00} ms");
+        return ratio <= HighestRatio && allocated == 0 ? 0 : 1;
+    }
+
+    /// <summary>The game's own share of a frame, without the GPU, in which something changes that a steady frame has not.</summary>
+    private static double Measure(FullScreen screen, Surface surface, Action<int> change)
+    {
+        var times = new double[Frames];
+        for (int i = 0; i < Frames; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            change(i);
+            screen.Engine.RunFrame(1 / 60.0);
+            screen.Engine.Draw(surface.Canvas, Surface.Width, Surface.Height);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            screen.Engine.EndFrame();
+            surface.Finish();
+        }
+        return Median(times);
+    }
+
+    private static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
+
+    /// <summary>A round figure on the left, a framed panel on the right.</summary>
+    private static SKImage DrawPicture()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(256, 128));
+        using var paint = new SKPaint { IsAntialias = true, Color = new SKColor(0xE8, 0x4A, 0x30) };
+        surface.Canvas.DrawCircle(64, 64, 60, paint);
+        paint.Color = new SKColor(0x3D, 0x2A, 0x6B);
+        surface.Canvas.DrawRoundRect(SKRect.Create(128, 0, 128, 128), 30, 30, paint);
+        return surface.Snapshot();
+    }
+}
