@@ -52,7 +52,7 @@ public sealed class DrawContext
     {
         shapePaint.Shader = filling;
         shapePaint.Color = FadeWhite(color);
-        shapePaint.ColorFilter = tints.Get(color, grey);
+        shapePaint.ColorFilter = tints.Get(color, grey || Grey);
         Canvas.DrawPath(shape, shapePaint);
     }
 

@@ -41,6 +41,7 @@ public sealed class DrawList(Scene scene)
         ClipArea? clip = null;
         CanvasGroup? group = null;
         float alpha = 1;
+        context.Grey = false;
         var visible = screen;
         int clipState = canvas.Save();
         for (int i = 0; i < count; i++)
@@ -50,6 +51,7 @@ public sealed class DrawList(Scene scene)
             {
                 group = entry.Group;
                 alpha = group?.EffectiveAlpha ?? 1;
+                context.Grey = group is { IsGrey: true };
             }
             if (alpha <= 0 || entry.Renderer.Color.A <= 0) continue;
             if (entry.Clip != clip)
@@ -65,7 +67,6 @@ public sealed class DrawList(Scene scene)
             var matrix = transform.World * view;
             if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, visible)) continue;
             context.Alpha = alpha;
-            context.Grey = entry.Group is { IsGrey: true };
             context.PixelScale = MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
             if (entry.Renderer.WorldClip is { } area) DrawClipped(canvas, entry.Renderer, matrix, area, view);
             else Draw(canvas, entry.Renderer, matrix);

@@ -60,6 +60,8 @@ public class Image : Graphic
         var area = GetDrawnArea();
         if (Sprite is not { } sprite)
             context.DrawRect(area, Grey ? Color.ToGrey() : Color);
+        else if (sprite.Texture.IsDestroyed)
+            return;
         else if (Type == ImageType.Simple || (Type == ImageType.Sliced && sprite.Border.IsEmpty && FillCenter))
             context.DrawImage(sprite.Texture.Image, sprite.Source, DrawContext.ToSkia(area), Color, Grey);
         else

@@ -31,7 +31,10 @@ public abstract class MeshGraphic : Graphic
     /// <summary>Has the mesh built anew before it is drawn next.</summary>
     public void MarkDirty() => isDirty = true;
 
-    public override void Draw(DrawContext context) => context.DrawMesh(Mesh, MainTexture, Color);
+    public override void Draw(DrawContext context)
+    {
+        if (MainTexture is not { IsDestroyed: true }) context.DrawMesh(Mesh, MainTexture, Color);
+    }
 
     /// <summary>Fills the empty mesh, in the object's local space.</summary>
     protected abstract void BuildMesh(Mesh mesh);
