@@ -66,6 +66,8 @@ public sealed class GameEngine : IDisposable
     /// <summary>Opens an http or https address in the player's browser. Set by the host.</summary>
     public Action<string> OpenLink { get; set; } = static address => Log.Info($"No browser here for {address}");
 
+    public TextInput TextInput { get; } = new();
+
     public Tweens Tweens { get; }
 
     /// <summary>Everything visible in the order in which it is drawn; picking walks it backwards.</summary>
@@ -89,6 +91,7 @@ public sealed class GameEngine : IDisposable
         Clock.Advance(elapsed);
         Scheduler.RunFrame();
         Pointer.RunFrame();
+        TextInput.RunFrame();
         Scene.Ticks.Start();
         RunFixedSteps();
         Scene.Ticks.Update();
@@ -106,7 +109,12 @@ public sealed class GameEngine : IDisposable
         Scene.DestroyDoomed();
     }
 
-    public void PressBack() => BackPressed?.Invoke();
+    /// <summary>Tells of the back key. While somebody types, it only ends that.</summary>
+    public void PressBack()
+    {
+        if (TextInput.Receiver != null) TextInput.Press(EditKey.Escape);
+        else BackPressed?.Invoke();
+    }
 
     public void ChangeFocus(bool focused) => FocusChanged?.Invoke(focused);
 

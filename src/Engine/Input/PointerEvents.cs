@@ -15,6 +15,9 @@ public sealed class PointerEventData
     /// <summary>The wheel's way in notches, for wheel events.</summary>
     public float Scroll { get; internal set; }
 
+    /// <summary>True from the begin of a drag to its end, so also for the click that comes with its release.</summary>
+    public bool IsDragging { get; internal set; }
+
     /// <summary>The graphic that was met.</summary>
     public Graphic? Target { get; internal set; }
 }

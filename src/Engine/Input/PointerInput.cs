@@ -17,7 +17,6 @@ public sealed class PointerInput(GameEngine engine)
     private SceneObject? pressed;
     private SceneObject? clicked;
     private SceneObject? dragged;
-    private bool isDragging;
 
     private enum Kind { Move, Down, Up, Scroll }
 
@@ -73,7 +72,7 @@ public sealed class PointerInput(GameEngine engine)
     private void Press(SceneObject? touched)
     {
         IsHeld = WasPressed = true;
-        isDragging = false;
+        data.IsDragging = false;
         data.PressPosition = data.Position;
         pressed = FindReceiver<IPointerPress>(touched);
         clicked = FindReceiver<IPointerClick>(touched);
@@ -84,10 +83,10 @@ public sealed class PointerInput(GameEngine engine)
     private void Drag()
     {
         if (!IsHeld || !dragged.Exists()) return;
-        if (!isDragging)
+        if (!data.IsDragging)
         {
             if (Vector2.Distance(data.Position, data.PressPosition) < DragThreshold) return;
-            isDragging = true;
+            data.IsDragging = true;
             Send<IPointerDrag>(dragged, static (c, d) => c.OnBeginDrag(d));
         }
         Send<IPointerDrag>(dragged, static (c, d) => c.OnDrag(d));
@@ -101,8 +100,8 @@ public sealed class PointerInput(GameEngine engine)
         Send<IPointerPress>(pressed, static (c, d) => c.OnPointerUp(d));
         if (clicked.Exists() && FindReceiver<IPointerClick>(touched) == clicked)
             Send<IPointerClick>(clicked, static (c, d) => c.OnPointerClick(d));
-        if (isDragging) Send<IPointerDrag>(dragged, static (c, d) => c.OnEndDrag(d));
-        isDragging = false;
+        if (data.IsDragging) Send<IPointerDrag>(dragged, static (c, d) => c.OnEndDrag(d));
+        data.IsDragging = false;
         pressed = clicked = dragged = null;
     }
 

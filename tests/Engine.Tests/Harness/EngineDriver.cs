@@ -95,6 +95,20 @@ public sealed class EngineDriver : IDisposable
         }
     }
 
+    /// <summary>Types into the field that has the keyboard.</summary>
+    public void Type(string text)
+    {
+        if (Engine.TextInput.Receiver == null) throw new InvalidOperationException($"Nobody takes the text \"{text}\"");
+        Engine.TextInput.Write(text);
+        Frames();
+    }
+
+    public void PressKey(EditKey key, bool selects = false, bool byWord = false)
+    {
+        Engine.TextInput.Press(key, selects, byWord);
+        Frames();
+    }
+
     /// <summary>The middle of the object as a point of the screen.</summary>
     public Vector2 GetPoint(SceneObject target)
     {
