@@ -65,6 +65,8 @@ public sealed class TableChecker
         if (id >= 0)
             CheckMeaning(table, id, "id", rowType);
         CheckKeys(table, rowType);
+        foreach (NumberedAttribute numbered in rowType.GetCustomAttributes<NumberedAttribute>())
+            CheckNumbering(table, numbered);
     }
 
     private void CheckHeader(TableLines table, IReadOnlyList<RowColumn> columns)
@@ -145,6 +147,23 @@ public sealed class TableChecker
             HashSet<int> known = table.NumbersIn(key);
             foreach (int missing in required.Ids.Where(id => !known.Contains(id)))
                 Report(table, 1, $"the game asks for row {missing}, which is missing");
+        }
+    }
+
+    private void CheckNumbering(TableLines table, NumberedAttribute numbered)
+    {
+        int position = table.Header.ToList().IndexOf(numbered.Column);
+        int group = table.Header.ToList().IndexOf(numbered.Within);
+        if (position < 0)
+            return;
+
+        foreach (var rows in table.Rows.GroupBy(row => group < 0 ? "" : row.CellAt(group)))
+        {
+            HashSet<int> known = [.. rows.SelectMany(row => row.NumbersAt(position))];
+            int last = Math.Max(numbered.Last, known.DefaultIfEmpty().Max());
+            IEnumerable<int> gaps = Enumerable.Range(numbered.First, last - numbered.First + 1).Where(number => !known.Contains(number));
+            foreach (int gap in gaps.Take(1))
+                Report(table, rows.First().Number, $"column \"{numbered.Column}\" must count from {numbered.First} to {last} and lacks {gap}{(group < 0 ? "" : $" for {numbered.Within} {rows.Key}")}");
         }
     }
 

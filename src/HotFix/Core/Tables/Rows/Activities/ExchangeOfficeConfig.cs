@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>A box or call book of the exchange office.</summary>
-[Table("a_type_box.txt")]
+[Table("a_type_box.txt", Key = "id")]
 [RequiredRows(5001, 5002)]
 public sealed class ExchangeOfficeConfig : IdentifiedRow
 {

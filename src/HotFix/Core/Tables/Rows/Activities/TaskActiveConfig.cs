@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>A chest of the task panel and the activity points that open it.</summary>
 [Table("a_type_mission_active.txt")]
+[Numbered("active_index", 1, Last = 5, Within = "type")]
 public sealed class TaskActiveConfig : DataTableRow
 {
     [Column("type")] public int type;

@@ -2,6 +2,8 @@ namespace HotFix.Kestrav;
 
 /// <summary>A sector of the lucky wheel.</summary>
 [Table("a_type_dial.txt")]
+[Numbered("time", 1)]
+[Numbered("location", 1, Last = 6, Within = "time")]
 public sealed class TurntableConfig : IdentifiedRow
 {
     [Column("time")] public int time;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>The extra reward for a number of spins of the lucky wheel.</summary>
 [Table("a_type_dial_total.txt")]
+[Numbered("id", 1, Last = 4)]
 public sealed class TurntableSumConfig : IdentifiedRow
 {
     [Column("time")] public int time;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>A place on the battlefield and what opens it.</summary>
 [Table("a_type_battle_places.txt", Key = "id")]
+[Numbered("id", 1, Last = 6)]
 public sealed class BattlePlacesConfig : IdentifiedRow
 {
     [Column("level")] public int level;

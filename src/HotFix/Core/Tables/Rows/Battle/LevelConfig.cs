@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>A stage: its fight, its reinforcements and its chest.</summary>
 [Table("a_type_stage.txt", Key = "id")]
+[Numbered("id", 1, Last = 500)]
 public sealed class LevelConfig : IdentifiedRow
 {
     [Column("level")] public int level;

@@ -2,6 +2,8 @@ namespace HotFix.Kestrav;
 
 /// <summary>One awakening step: its level caps, its factors and its price.</summary>
 [Table("a_type_hero_awakening.txt")]
+[Numbered("evolution", 0, Last = 3)]
+[Numbered("awakening", 0, Last = 10, Within = "evolution")]
 public sealed class HeroAwakeConfig : DataTableRow
 {
     [Column("advance")] public int advance;

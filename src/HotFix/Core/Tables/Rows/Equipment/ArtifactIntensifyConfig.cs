@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>One strengthening level with its chances.</summary>
 [Table("a_type_equip_intensify.txt", Key = "level")]
+[Numbered("level", 0, Last = 10)]
 public sealed class ArtifactIntensifyConfig : DataTableRow
 {
     [Column("level")] public int level;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>A page of artifacts in the handbook.</summary>
 [Table("c_type_collect_equip.txt")]
+[Numbered("position", 0)]
 public sealed class HandbookEquipConfig : DataTableRow
 {
     [Column("position")] public int position;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>A division of the arena with its rewards.</summary>
 [Table("a_type_pk_arena_level.txt")]
+[Numbered("level", 1, Last = 4)]
 public sealed class ArenaLevelConfig : DataTableRow
 {
     [Column("level")] public int level;

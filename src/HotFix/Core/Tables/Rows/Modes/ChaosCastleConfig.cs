@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>A castle of the castle mode.</summary>
 [Table("a_type_instance_castle.txt", Key = "id")]
+[Numbered("id", 1)]
 public sealed class ChaosCastleConfig : IdentifiedRow
 {
     [Column("name"), TextKey] public string name = "";

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>The four chests of a guild level.</summary>
 [Table("a_type_guild_box.txt", Key = "level")]
+[Numbered("level", 0, Last = 10)]
 public sealed class GuildBoxConfig : IdentifiedRow
 {
     [Column("level")] public int Level;

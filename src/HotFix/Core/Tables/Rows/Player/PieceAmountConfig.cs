@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>The diamond price of the n-th purchase of a day in each mode.</summary>
 [Table("a_type_piece_amount.txt", Key = "id")]
+[Numbered("id", 1)]
 public sealed class PieceAmountConfig : IdentifiedRow
 {
     [Column("arena_diamond")] public double arena_diamond;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>What a player level brings.</summary>
 [Table("a_type_player_level_reward.txt", Key = "level")]
+[Numbered("level", 1)]
 public sealed class PlayerLevelAwardConfig : DataTableRow
 {
     [Column("level")] public int level;

@@ -2,6 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>The waiting time after the n-th use of something.</summary>
 [Table("a_type_time_cd.txt")]
+[Numbered("time", 1, Within = "id")]
 public sealed class TimeCDConfig : IdentifiedRow
 {
     [Column("time")] public int time;
