@@ -1,7 +1,7 @@
 namespace ContentBuilder.Tables;
 
 /// <summary>
-/// Everything that has an icon and a name: the items of all "objects*.txt" sources and every character. And the odds of
+/// Everything that has an icon and a name: the items of all "objects*.txt" sources and every character and artifact. And the odds of
 /// hatching and summoning, which the player reads and the server draws by.
 /// </summary>
 internal static class ObjectTables
@@ -36,6 +36,7 @@ internal static class ObjectTables
                 table.Add(character.AdvancedId, $"hero_name_{character.AdvancedId}", description, kind, 1, character.Rarity, 1, character.AdvancedId, 0, 0, 0);
         }
 
+        ArtifactTables.AddObjects(table, source);
         return table;
     }
 

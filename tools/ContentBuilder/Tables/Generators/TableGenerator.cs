@@ -16,7 +16,10 @@ public static class TableGenerator
             .Concat(SkillTables.Generate(source))
             .Concat(StageTables.Generate(source))
             .Concat(PlayerLevelTables.Generate(source))
-            .Concat(ObjectTables.Generate(source)))
+            .Concat(ObjectTables.Generate(source))
+            .Concat(ArtifactTables.Generate(source))
+            .Concat(DropTables.Generate(source))
+            .Concat(ModeTables.Generate(source)))
         {
             tables.Add(name, table.ToString());
         }

@@ -1,0 +1,30 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Loads data tables from their bundle and keeps one for each row class.</summary>
+public sealed class DataTableManager : GameFrameworkModule
+{
+    private readonly Dictionary<Type, DataTableBase> _allDataTabvles = [];
+    private readonly ResourceManager _resource = global::GameFramework.Kestrav.GameFrameworkMode.GetModule<ResourceManager>();
+
+    public delegate void DataTableLoadCompletedDelegate();
+
+    /// <summary>
+    /// Reads a table and calls <paramref name="del"/> before it returns. The bundle must be loaded. A table that was
+    /// loaded before for the same row class is replaced; one that cannot be read leaves everything as it was.
+    /// </summary>
+    public void LoadDataTable<T>(string assetBundleName, string dataTablePath, DataTableLoadCompletedDelegate del)
+        where T : class, IDataTableRow, new()
+    {
+        TextAsset file = _resource.LoadAssetSync<TextAsset>(assetBundleName, dataTablePath)
+            ?? throw new FileNotFoundException($"{dataTablePath} is in no loaded bundle; expected it in {assetBundleName}");
+        _allDataTabvles[typeof(T)] = DataTable<T>.Parse(file.Text);
+        del();
+    }
+
+    /// <summary>The table loaded for <typeparamref name="T"/>, or none.</summary>
+    public IDataTable<T>? GetDataTable<T>()
+        where T : class, IDataTableRow, new() =>
+        _allDataTabvles.TryGetValue(typeof(T), out DataTableBase? table) ? (IDataTable<T>)table : null;
+
+    public override void OnClose() => _allDataTabvles.Clear();
+}
