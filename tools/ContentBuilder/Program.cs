@@ -18,3 +18,9 @@ catch (ContentException fault)
     Console.Error.WriteLine(fault.Message);
     return 1;
 }
+catch (AggregateException faults) when (faults.InnerExceptions.All(fault => fault is ContentException))
+{
+    foreach (var fault in faults.InnerExceptions)
+        Console.Error.WriteLine(fault.Message);
+    return 1;
+}

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine;
 using SkiaSharp;
 
@@ -32,6 +33,25 @@ public sealed class FigureBuilder
     /// <param name="path">Where its file stands below content/Figures, without the extension; the skeleton's name is the last word of it.</param>
     public static SkeletonData Build(FigureKit kit, string path) => new FigureBuilder(kit, path).Build(path[(path.LastIndexOf('/') + 1)..]);
 
+    /// <summary>Builds many figures side by side. Throws once for all faults that it found.</summary>
+    public static IReadOnlyDictionary<string, SkeletonData> BuildAll(FigureKit kit, IReadOnlyList<string> paths)
+    {
+        var figures = new ConcurrentDictionary<string, SkeletonData>(StringComparer.Ordinal);
+        var faults = new ConcurrentBag<ContentException>();
+        Parallel.ForEach(paths, path =>
+        {
+            try
+            {
+                figures[path] = Build(kit, path);
+            }
+            catch (ContentException fault)
+            {
+                faults.Add(fault);
+            }
+        });
+        return faults.IsEmpty ? figures : throw new AggregateException(faults.DistinctBy(fault => fault.Message).OrderBy(fault => fault.Message, StringComparer.Ordinal));
+    }
+
     private SkeletonData Build(string name)
     {
         foreach (var part in figure.Parts)
@@ -51,8 +71,8 @@ public sealed class FigureBuilder
     {
         foreach (var bone in kit.Plan.Bones)
         {
-            var place = bone.Point.Length == 0 ? (0, 0) : PointOf(body, bone.Point, bone.Mirrored);
-            AddBone(bone.Name, bone.Parent, place, bone.Mirrored);
+            var (x, y) = bone.Point.Length == 0 ? default : PointOf(body, bone.Point, bone.Mirrored);
+            AddBone(bone.Name, bone.Parent, (x + bone.Offset.X, y + bone.Offset.Y), bone.Mirrored);
         }
         var root = bones[0];
         bones[0] = root with { ScaleX = figure.Size, ScaleY = figure.Size };

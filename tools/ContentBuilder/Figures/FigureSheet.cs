@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Engine;
 using SkiaSharp;
 
@@ -12,8 +11,7 @@ public sealed class FigureSheet(FigureKit kit)
     /// <param name="cell">Side of a figure's cell in pixels; figures keep their sizes to one another.</param>
     public SKImage DrawAll(IReadOnlyList<string> paths, int columns, int cell, float scale)
     {
-        var figures = new ConcurrentDictionary<string, SkeletonData>();
-        Parallel.ForEach(paths, new ParallelOptions { MaxDegreeOfParallelism = 4 }, path => figures[path] = FigureBuilder.Build(kit, path));
+        var figures = FigureBuilder.BuildAll(kit, paths);
         int rows = (paths.Count + columns - 1) / columns;
         return Draw(columns * cell, rows * cell, canvas =>
         {

@@ -101,6 +101,7 @@ public sealed class PartDrawing
         Round("skin", skin.Light, skin.Main, skin.Main),
         Round("skin-shade", skin.Main, skin.Shade, skin.Shade),
         Round("cloth", accent.Light, accent.Main, accent.Shade),
+        Round("beak", "#ffe08a", "#ffa52e", "#e2701d"),
         Round("limb", skin.Light, skin.Main, skin.Shade));
 
     private static XElement Round(string id, params string[] tones) => new(Svg + "radialGradient",

@@ -1,7 +1,7 @@
 namespace ContentBuilder.Figures;
 
 /// <summary>A bone that every figure has. It stands at a point that the figure's body names; a mirrored one stands at the same point of the other side.</summary>
-public sealed record PlannedBone(string Name, string Parent, string Point, bool Mirrored);
+public sealed record PlannedBone(string Name, string Parent, string Point, (float X, float Y) Offset, bool Mirrored);
 
 /// <summary>A place in the drawing order, filled by the figure's part of one kind; with a picture name it takes only that picture of the part.</summary>
 public sealed record PlannedSlot(string Name, string Bone, string Kind, string? Picture);
@@ -19,11 +19,11 @@ public sealed record SkeletonPlan(IReadOnlyList<PlannedBone> Bones, IReadOnlyLis
             switch (element.Name)
             {
                 case "Bone":
-                    element.Allow("name", "parent", "at", "mirrored");
+                    element.Allow("name", "parent", "at", "offset", "mirrored");
                     string parent = element.Text("parent") ?? "";
                     if (parent.Length > 0 && !bones.Exists(bone => bone.Name == parent))
                         throw element.Fault($"the parent \"{parent}\" must stand above its child");
-                    bones.Add(new PlannedBone(name, parent, element.Text("at") ?? "", element.Text("mirrored") == "yes"));
+                    bones.Add(new PlannedBone(name, parent, element.Text("at") ?? "", element.Pair("offset"), element.Text("mirrored") == "yes"));
                     break;
                 case "Slot":
                     element.Allow("name", "bone", "part", "picture");
