@@ -70,6 +70,8 @@ public sealed class GameEngine : IDisposable
 
     public Tweens Tweens { get; }
 
+    public AudioMixer Audio { get; } = new();
+
     /// <summary>Everything visible in the order in which it is drawn; picking walks it backwards.</summary>
     public DrawList DrawList { get; }
 
@@ -97,6 +99,7 @@ public sealed class GameEngine : IDisposable
         Scene.Ticks.Update();
         Tweens.RunFrame();
         Scene.Ticks.LateUpdate();
+        Audio.RunFrame(Clock.UnscaledDeltaTime);
     }
 
     /// <summary>Draws the scene into a canvas of that many pixels: the window's or a picture's.</summary>

@@ -10,42 +10,57 @@ internal static class SampleBlock
 {
     public const int Frames = 1024;
 
-    /// <summary>Way of guessing, first step, two samples of 16 bits, then two samples a byte.</summary>
-    public const int Size = 6 + Frames / 2;
+    public const int HeaderSize = 10;
 
-    /// <summary>How much of the last sample and of the one before it goes into a guess, in 256ths.</summary>
-    public static readonly (int Last, int Before)[] Guesses =
-        [(0, 0), (240, 0), (368, -128), (440, -192), (472, -222), (492, -238), (505, -250)];
+    public const int Size = HeaderSize + Frames / 2;
+
+    /// <summary>Guesses count in these parts of a sample.</summary>
+    public const int One = 8192;
 
     public static readonly int[] Steps = MakeSteps();
 
     private static readonly int[] Widen = [-1, -1, -1, -1, 2, 4, 6, 8];
 
-    public static void Unpack(ReadOnlySpan<byte> block, Span<float> samples)
+    /// <summary>What a block begins with: how much of the last sample and of the one before goes into a guess, those two samples, the step.</summary>
+    public record struct Start(short Last, short Before, short Sample1, short Sample2, short Step)
     {
-        var (last, before) = Guesses[Math.Min(block[0], Guesses.Length - 1)];
-        int step = Math.Min(block[1], Steps.Length - 1);
-        int s1 = BinaryPrimitives.ReadInt16LittleEndian(block[2..]);
-        int s2 = BinaryPrimitives.ReadInt16LittleEndian(block[4..]);
-        for (int i = 0; i < Frames; i++)
+        public readonly void Write(Span<byte> block)
         {
-            int code = block[6 + i / 2] >> (i % 2 * 4) & 15;
-            int sample = Next(code, last, before, s1, s2, ref step);
-            (s1, s2) = (sample, s1);
-            samples[i] = sample / 32768f;
+            BinaryPrimitives.WriteInt16LittleEndian(block, Last);
+            BinaryPrimitives.WriteInt16LittleEndian(block[2..], Before);
+            BinaryPrimitives.WriteInt16LittleEndian(block[4..], Sample1);
+            BinaryPrimitives.WriteInt16LittleEndian(block[6..], Sample2);
+            BinaryPrimitives.WriteInt16LittleEndian(block[8..], Step);
+        }
+
+        public static Start Read(ReadOnlySpan<byte> block) => new(
+            BinaryPrimitives.ReadInt16LittleEndian(block), BinaryPrimitives.ReadInt16LittleEndian(block[2..]),
+            BinaryPrimitives.ReadInt16LittleEndian(block[4..]), BinaryPrimitives.ReadInt16LittleEndian(block[6..]),
+            Math.Clamp(BinaryPrimitives.ReadInt16LittleEndian(block[8..]), (short)0, (short)(Steps.Length - 1)));
+
+        public readonly int Guess() => (Last * Sample1 + Before * Sample2) / One;
+
+        /// <summary>Moves on to the sample that a code stands for.</summary>
+        public void Next(int code)
+        {
+            int size = code & 7;
+            int miss = Steps[Step] * (2 * size + 1) >> 3;
+            int sample = Guess() + ((code & 8) != 0 ? -miss : miss);
+            Step = (short)Math.Clamp(Step + Widen[size], 0, Steps.Length - 1);
+            Sample2 = Sample1;
+            Sample1 = (short)Math.Clamp(sample, short.MinValue, short.MaxValue);
         }
     }
 
-    public static int Guess(int last, int before, int s1, int s2) => (last * s1 + before * s2) >> 8;
-
-    /// <summary>The sample that a code stands for; moves the step on.</summary>
-    public static int Next(int code, int last, int before, int s1, int s2, ref int step)
+    public static void Unpack(ReadOnlySpan<byte> block, Span<float> samples)
     {
-        int size = code & 7;
-        int miss = Steps[step] * (2 * size + 1) >> 3;
-        int sample = Guess(last, before, s1, s2) + ((code & 8) != 0 ? -miss : miss);
-        step = Math.Clamp(step + Widen[size], 0, Steps.Length - 1);
-        return Math.Clamp(sample, short.MinValue, short.MaxValue);
+        var state = Start.Read(block);
+        var codes = block[HeaderSize..];
+        for (int i = 0; i < Frames; i++)
+        {
+            state.Next(codes[i / 2] >> (i % 2 * 4) & 15);
+            samples[i] = state.Sample1 / 32768f;
+        }
     }
 
     private static int[] MakeSteps()

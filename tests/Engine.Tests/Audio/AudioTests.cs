@@ -1,0 +1,130 @@
+using Engine;
+
+namespace EngineTests.Audio;
+
+public sealed class AudioTests : IDisposable
+{
+    private const int Rate = AudioClip.SampleRate;
+
+    private readonly EngineDriver driver = new();
+
+    public void Dispose() => driver.Dispose();
+
+    [Fact]
+    public void PackedSoundsKeepTheirShape()
+    {
+        float[] sweep = new float[Rate];
+        for (int i = 0; i < sweep.Length; i++) sweep[i] = 0.5f * MathF.Sin(i * (0.01f + i * 1e-5f));
+        float[] silence = new float[Rate];
+
+        float[] heard = new float[Rate * 2];
+        AudioClip.Load(AudioClip.Pack(sweep, silence)).Read(0, heard);
+
+        double noise = Enumerable.Range(0, Rate).Average(i => Math.Pow(heard[2 * i] - sweep[i], 2));
+        Assert.True(Math.Sqrt(noise) < 0.005, $"noise {Math.Sqrt(noise)}");
+        Assert.All(Enumerable.Range(0, Rate), i => Assert.InRange(heard[2 * i + 1], -0.001f, 0.001f));
+    }
+
+    [Fact]
+    public void DamagedSoundsAreRefused()
+    {
+        byte[] whole = AudioClip.Pack(new float[5000]);
+        Assert.Throws<InvalidDataException>(() => AudioClip.Load(whole.AsMemory(0, whole.Length - 1)));
+        Assert.Throws<InvalidDataException>(() => AudioClip.Load("RIFF....WAVEfmt "u8.ToArray()));
+        whole[4] = 7;
+        Assert.Throws<InvalidDataException>(() => AudioClip.Load(whole));
+    }
+
+    [Fact]
+    public void SourcesEndLoopAndKeepTheirPlaceWhileSwitchedOff()
+    {
+        driver.Engine.Audio.HasDevice = true;
+        var once = CreateSource(MakeTone(0.1f));
+        once.Play();
+        Assert.True(IsHeard(0.05));
+        once.Enabled = false;
+        Assert.True(IsHeard(0.01));
+        Assert.False(IsHeard(1));
+        Assert.True(once.IsPlaying);
+        once.Enabled = true;
+        Assert.True(IsHeard(0.02));
+        IsHeard(0.1);
+        Assert.False(once.IsPlaying);
+
+        var looping = CreateSource(MakeTone(0.1f));
+        looping.Loop = true;
+        looping.Enabled = false;
+        looping.Play();
+        Assert.False(IsHeard(0.5));
+        looping.Enabled = true;
+        for (int i = 0; i < 10; i++) Assert.True(IsHeard(0.1));
+        looping.Owner.DestroyNow();
+        IsHeard(0.02);
+        Assert.False(IsHeard(0.1));
+    }
+
+    [Fact]
+    public void StoppingDoesNotClick()
+    {
+        driver.Engine.Audio.HasDevice = true;
+        var source = CreateSource(AudioClip.Load(AudioClip.Pack(Enumerable.Repeat(0.7f, Rate).ToArray())));
+        source.Play();
+        float[] samples = new float[4000];
+        driver.Engine.Audio.Fill(samples);
+        float last = samples[^2];
+        source.Stop();
+        driver.Engine.Audio.Fill(samples);
+        for (int i = 0; i < samples.Length; i += 2)
+        {
+            Assert.InRange(samples[i] - last, -0.02f, 0.02f);
+            last = samples[i];
+        }
+        Assert.Equal(0, last);
+    }
+
+    [Fact]
+    public void WithoutADeviceSoundsTakeTheirTime()
+    {
+        var source = CreateSource(MakeTone(0.5f));
+        source.Play();
+        driver.Seconds(0.4);
+        Assert.True(source.IsPlaying);
+        driver.Seconds(0.2);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void MixingAllocatesNothing()
+    {
+        driver.Engine.Audio.HasDevice = true;
+        for (int i = 0; i < 20; i++)
+        {
+            var source = CreateSource(MakeTone(1));
+            source.Loop = true;
+            source.Play();
+        }
+        float[] samples = new float[2048];
+        driver.Engine.Audio.Fill(samples);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++) driver.Engine.Audio.Fill(samples);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.All(samples, sample => Assert.InRange(sample, -1f, 1f));
+    }
+
+    private static AudioClip MakeTone(float seconds) =>
+        AudioClip.Load(AudioClip.Pack(Enumerable.Range(0, (int)(seconds * Rate)).Select(i => 0.5f * MathF.Sin(i * 0.1f)).ToArray()));
+
+    private AudioSource CreateSource(AudioClip clip)
+    {
+        var source = new SceneObject("source", driver.Root).AddComponent<AudioSource>();
+        source.Clip = clip;
+        return source;
+    }
+
+    private bool IsHeard(double seconds)
+    {
+        float[] samples = new float[(int)(seconds * Rate) * 2];
+        driver.Engine.Audio.Fill(samples);
+        return samples.Any(sample => Math.Abs(sample) > 0.01f);
+    }
+}
