@@ -1,0 +1,40 @@
+using Engine;
+
+namespace EngineTests;
+
+public sealed class LineBreakTests
+{
+    // Each text is broken in a box that is as wide as its widest expected line.
+    [Theory]
+    [InlineData("The devils are coming", "The devils|are coming")]
+    [InlineData("one  two", "one|two")]
+    [InlineData("a\n\nb", "a||b")]
+    [InlineData("Unbreakable", "Unbre|akable")]
+    [InlineData("well-known -5", "well-|known|-5")]
+    [InlineData("恶魔来了", "恶魔|来了")]
+    [InlineData("恶魔来，快跑", "恶魔|来，|快跑")]
+    [InlineData("恶魔（来）了", "恶魔|（来）|了")]
+    [InlineData("恶魔Lv.35来了", "恶魔|Lv.35|来了")]
+    [InlineData("<color=#FF0000>red</color> devil", "red|devil")]
+    [InlineData("😀😀😀", "😀😀|😀")]
+    public void Lines_end_where_readers_expect_it(string source, string expected)
+    {
+        string[] lines = expected.Split('|');
+        var text = new ShapedText();
+        float widest = lines.Max(line => Measure(text, line));
+        text.Shape(source, true, FontBook.Current, 32, true, 0);
+        var broken = new TextLines(text);
+        broken.Break(widest, 1, 0);
+
+        string letters = text.Letters.ToString();
+        Assert.Equal(lines, broken.Lines.Select(line => letters[line.Start..line.End].TrimEnd()));
+    }
+
+    private static float Measure(ShapedText text, string line)
+    {
+        text.Shape(line, true, FontBook.Current, 32, true, 0);
+        var lines = new TextLines(text);
+        lines.Break(float.PositiveInfinity, 1, 0);
+        return lines.Width;
+    }
+}
