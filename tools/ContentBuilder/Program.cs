@@ -9,6 +9,7 @@ try
     {
         ["figure-sheet", .. var rest] => FigureCommands.Run("content", rest),
         ["check-tables"] => TableCommands.Check("content"),
+        ["write-tables", var folder] => TableCommands.Write("content", folder),
         ["sound", var recipe, var wave] => SoundBuilder.WriteWave(recipe, wave),
         _ => 0,
     };

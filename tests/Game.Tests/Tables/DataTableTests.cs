@@ -1,6 +1,6 @@
 using HotFix.Kestrav;
 
-namespace Game.Tests.Tables;
+namespace GameTests.Tables;
 
 public class DataTableTests
 {

@@ -1,7 +1,7 @@
 using ContentBuilder;
 using ContentBuilder.Tables;
 
-namespace Game.Tests.Tables;
+namespace GameTests.Tables;
 
 public class TableCheckerTests
 {

@@ -23,6 +23,16 @@ public sealed class TableChecker
         this.textKeys = textKeys;
     }
 
+    /// <summary>Checks all tables of a content folder, written and reckoned.</summary>
+    public static IReadOnlyList<ContentProblem> CheckContent(string content)
+    {
+        string folder = Path.Combine(content, "Tables");
+        HashSet<string> textKeys = [.. Directory.GetFiles(Path.Combine(content, "Texts"), "*.txt")
+            .SelectMany(File.ReadLines)
+            .Select(line => line.Split("##")[0])];
+        return Check(TableSource.ReadAll(folder), folder, textKeys);
+    }
+
     /// <param name="sources">All tables, written and generated.</param>
     /// <param name="folder">The folder of the written tables, which also declares the columns that only servers read.</param>
     /// <param name="textKeys">The keys of all texts.</param>

@@ -6,13 +6,18 @@ internal static class TableCommands
     /// <summary>Prints what is wrong with the tables of a content folder.</summary>
     public static int Check(string content)
     {
-        string folder = Path.Combine(content, "Tables");
-        HashSet<string> textKeys = [.. Directory.GetFiles(Path.Combine(content, "Texts"), "*.txt")
-            .SelectMany(File.ReadLines)
-            .Select(line => line.Split("##")[0])];
-        IReadOnlyList<ContentProblem> problems = TableChecker.Check(TableSource.ReadAll(folder), folder, textKeys);
+        IReadOnlyList<ContentProblem> problems = TableChecker.CheckContent(content);
         foreach (ContentProblem problem in problems)
             Console.Error.WriteLine(problem);
         return problems.Count == 0 ? 0 : 1;
+    }
+
+    /// <summary>Writes every table as it ships, for a server or for a look at the reckoned ones.</summary>
+    public static int Write(string content, string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (TableSource table in TableSource.ReadAll(Path.Combine(content, "Tables")))
+            File.WriteAllText(Path.Combine(folder, table.Name), table.Text);
+        return 0;
     }
 }
