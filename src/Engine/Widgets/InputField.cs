@@ -184,11 +184,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         Text.Transform.Stretch();
         textPlace = Text.Transform.AnchoredPosition;
         placeholder = Owner.Find("Placeholder");
-        var line = area.Find("Caret") ?? new SceneObject("Caret", area);
-        line.Transform.Stretch();
-        line.SetAsFirstSibling();
-        caret = line.GetOrAddComponent<CaretGraphic>();
-        caret.Field = this;
+        AddLayer<SelectionGraphic>(area, "Selection").Owner.SetAsFirstSibling();
+        caret = AddLayer<CaretGraphic>(area, "Caret");
         ShowText();
     }
 
@@ -206,6 +203,15 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         area.AddComponent<ClipArea>();
         widget.SetParent(area);
         return (widget.GetComponent<Text>()!, area);
+    }
+
+    private T AddLayer<T>(SceneObject area, string name) where T : EditGraphic, new()
+    {
+        var layer = area.Find(name) ?? new SceneObject(name, area);
+        layer.Transform.Stretch();
+        var graphic = layer.GetOrAddComponent<T>();
+        graphic.Field = this;
+        return graphic;
     }
 
     private void Edit<T>(T input, Action<TextEditor, T> change)
@@ -266,7 +272,7 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         var end = Text.GetCaret(int.MaxValue);
         float width = Multiline ? 0 : end.X - start.X;
         transform.AnchoredPosition += new Vector2(
-            width <= area.Width ? textPlace.X - transform.AnchoredPosition.X : GetShift(place.X, line.X, line.X, start.X, end.X, area.X, area.Right),
+            width <= area.Width ? textPlace.X - transform.AnchoredPosition.X : GetShift(place.X, line.X, line.X + CaretGraphic.Width, start.X, end.X + CaretGraphic.Width, area.X, area.Right),
             start.Top - end.Y <= area.Height ? textPlace.Y - transform.AnchoredPosition.Y : GetShift(place.Y, line.Y, line.Top, end.Y, start.Top, area.Y, area.Top));
         if (Engine.DrawList.GetCamera(Owner) is not { } camera) return;
         var corner = camera.WorldToScreen(new Vector3(transform.TransformPoint(line.Min), transform.WorldDepth));
