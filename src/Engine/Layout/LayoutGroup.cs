@@ -97,7 +97,9 @@ public sealed class GridGroup : LayoutGroup
         var gap = CellSpacing + new Vector2(Spacing);
         int fitting = (int)((Transform.Width - 2 * Padding + gap.X) / (CellSize.X + gap.X));
         int columns = Math.Max(1, Columns > 0 ? Columns : fitting);
-        int shown = Owner.Children.Count(static c => c.ActiveSelf);
+        int shown = 0;
+        foreach (var child in Owner.Children)
+            if (child.ActiveSelf) shown++;
         int rows = (shown + columns - 1) / columns;
         int widest = Math.Min(shown, columns);
         float left = Padding + (Transform.Width - 2 * Padding - (widest * (CellSize.X + gap.X) - gap.X)) * Align;

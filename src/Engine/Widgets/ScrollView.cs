@@ -14,6 +14,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     private const float WheelPull = 18;
     private const float SpringPull = 16;
     private const float RestSpeed = 4;
+    private const float Tolerance = 0.01f;
 
     [TemplateSetting("content")] private SceneObject? content;
     private Vector2 velocity;
@@ -151,7 +152,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
         if (velocity != Vector2.Zero && Engine.Pointer.WasPressed && Viewport.Rect.Contains(ToViewport(Engine.Pointer.Position))) Halt();
         if (wheelRest != Vector2.Zero) TurnWheel(transform, seconds);
         var overrun = GetOverrun();
-        if (velocity == Vector2.Zero && overrun == Vector2.Zero) return;
+        if (velocity == Vector2.Zero && overrun.LengthSquared() < Tolerance * Tolerance) return;
         transform.AnchoredPosition += new Vector2(
             Advance(ref velocity.X, overrun.X, seconds),
             Advance(ref velocity.Y, overrun.Y, seconds));

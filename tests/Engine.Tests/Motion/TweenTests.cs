@@ -116,6 +116,18 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void A_typed_text_keeps_its_tags_and_shows_all_at_the_end()
+    {
+        var text = new SceneObject("text", driver.Root).AddComponent<Text>();
+        text.Type("<color=#FF0000>abcd</color>efgh", 1);
+        driver.Seconds(0.5);
+        driver.Frames();
+        Assert.Equal((4, "abcdefgh"), (text.VisibleLetters, text.PlainText));
+        driver.Seconds(0.5);
+        Assert.Equal(-1, text.VisibleLetters);
+    }
+
+    [Fact]
     public void Running_tweens_allocate_nothing()
     {
         for (int i = 0; i < 64; i++)

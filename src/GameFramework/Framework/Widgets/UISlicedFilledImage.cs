@@ -8,7 +8,7 @@ namespace GameFramework.Kestrav;
 /// Changing <see cref="fillAmount"/> rebuilds the mesh alone.
 /// </summary>
 [TemplateElement("FilledImage")]
-public sealed class UISlicedFilledImage : MeshGraphic
+public sealed class UISlicedFilledImage : MeshGraphic, IFilled
 {
     /// <summary>Less than this is nothing.</summary>
     private const float SmallestFill = 0.001f;
@@ -46,6 +46,8 @@ public sealed class UISlicedFilledImage : MeshGraphic
     /// <summary>The part that is shown, from 0 to 1; what lies outside is brought inside, and a share of nothing counts as 0.</summary>
     [TemplateSetting("fill")]
     public float fillAmount { get => m_FillAmount; set => Change(ref m_FillAmount, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
+
+    float IFilled.FillAmount { get => fillAmount; set => fillAmount = value; }
 
     public bool fillCenter { get => m_FillCenter; set => Change(ref m_FillCenter, value); }
 
