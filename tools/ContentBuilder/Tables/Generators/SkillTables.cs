@@ -17,6 +17,7 @@ internal static class SkillTables
         var levels = new TableWriter(
             "id,level,drains_mp,cd_time,coefficient,formula,buff,buff_judge,buff_odds,buff_target,buff_rules,buff_number,buff_time,buff_coefficient,buff_dely");
         Dictionary<string, SourceRow> shapes = source.Read("skill-shapes").ToDictionary(row => row.Text("shape"));
+        Dictionary<string, string> familySounds = source.Read("families").ToDictionary(row => row.Text("family"), row => row.Text("sound"));
         Dictionary<int, Character> owners = source.Characters.Where(character => character.Skill > 0).ToDictionary(character => character.Skill);
 
         foreach (SourceRow skill in source.Read("skills"))
@@ -27,7 +28,11 @@ internal static class SkillTables
 
             owners.TryGetValue(id, out Character? owner);
             string family = owner?.Family ?? "plain";
-            AddSkill(skills, skill, shape, id, id, family, 0);
+            string? sound = shape.Text("sound");
+            if (sound == "family" && !familySounds.TryGetValue(family, out sound))
+                throw skill.Error($"families.txt has no sound for \"{family}\"");
+
+            AddSkill(skills, skill, shape, id, id, family, sound, 0);
             if (id < FirstActiveSkill)
                 continue;
 
@@ -35,7 +40,7 @@ internal static class SkillTables
             AddLevels(levels, source, skill, id, 1, devil);
             if (!devil)
                 continue;
-            AddSkill(skills, skill, shape, owner!.AdvancedSkill, id, family, owner.Rarity);
+            AddSkill(skills, skill, shape, owner!.AdvancedSkill, id, family, sound, owner.Rarity);
             AddLevels(levels, source, skill, owner.AdvancedSkill, source.Number("advanced_skill_strength"), true);
         }
 
@@ -44,7 +49,7 @@ internal static class SkillTables
         yield return ("a_type_skill_level_expend.txt", LevelCosts(source));
     }
 
-    private static void AddSkill(TableWriter table, SourceRow skill, SourceRow shape, int id, int textId, string family, int frame)
+    private static void AddSkill(TableWriter table, SourceRow skill, SourceRow shape, int id, int textId, string family, string sound, int frame)
     {
         int hits = skill.Number("hits");
         string effect = shape.Text("effect") == "0" ? "0" : $"{shape.Text("effect")}_{family}";
@@ -54,7 +59,7 @@ internal static class SkillTables
             1, effect, shape.Number("raised"), 0, shape.Number("place"), skill.Number("formula") == HealFormula ? 1 : 0, shape.Number("hit_after"),
             1, shape.Text("hit_effect") == "0" ? "0" : $"{shape.Text("hit_effect")}_{family}", 1, 1, 0,
             textId, Enumerable.Repeat(HundredthsBetweenHits, hits), Enumerable.Repeat(1, hits),
-            0, shape.Text("sound"), 0, shape.Text("hit_sound"), 0, 0, shape.Number("windup"), skill.Text("call"),
+            0, sound, 0, shape.Text("hit_sound"), 0, 0, shape.Number("windup"), skill.Text("call"),
             "0+0", 9, shape.Text("shake"), 0, frame, shape.Number("follows"));
     }
 
