@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>A template as bytes: every text stands once in front, then the objects, parents first.</summary>
 public static class TemplateFormat
 {
+    /// <summary>The end of every template's asset name.</summary>
+    public const string Extension = ".template";
+
     private const uint Mark = 0x3150544B; // "KTP1"
 
     public static byte[] Write(TemplateNode root)

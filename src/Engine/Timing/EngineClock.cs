@@ -10,6 +10,7 @@ public sealed class EngineClock
 
     private readonly Func<DateTimeOffset>? wallClock;
     private readonly DateTimeOffset start;
+    private readonly Dictionary<object, float> scales = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Without a wall clock the date moves with the real time that is handed in, from <paramref name="start"/>.</summary>
     public EngineClock(Func<DateTimeOffset>? wallClock = null, DateTimeOffset start = default)
@@ -18,8 +19,17 @@ public sealed class EngineClock
         this.start = start;
     }
 
-    /// <summary>How fast game time runs; 0 while the game reconnects.</summary>
-    public float TimeScale { get; set; } = 1;
+    /// <summary>How fast game time runs: the product of what everybody asks for; 0 while the game reconnects.</summary>
+    public float TimeScale
+    {
+        get
+        {
+            float product = 1;
+            foreach (float scale in scales.Values) product *= scale;
+            return product;
+        }
+        set => SetTimeScale(this, value);
+    }
 
     /// <summary>Seconds of game time in this frame.</summary>
     public float DeltaTime { get; private set; }
@@ -39,6 +49,13 @@ public sealed class EngineClock
 
     /// <summary>Date and time of the device, with its offset.</summary>
     public DateTimeOffset Now => wallClock?.Invoke() ?? start.AddSeconds(RealTime);
+
+    /// <summary>Asks for a pace on behalf of an owner, so that two who slow the game don't undo each other. 1 withdraws it.</summary>
+    public void SetTimeScale(object owner, float scale)
+    {
+        if (scale == 1) scales.Remove(owner);
+        else scales[owner] = scale;
+    }
 
     internal void Advance(double seconds)
     {

@@ -1,0 +1,141 @@
+namespace GameFramework.Kestrav;
+
+/// <summary>
+/// Plays music, interface sounds and battle sounds by their file names. Clips are loaded when they are first asked for and kept.
+/// Music and sounds have a switch each, stored on the device.
+/// </summary>
+public sealed class AudioManager : GameFrameworkModule
+{
+    public const string bgmSaveKey = "bgmState";
+    public const string soundEffectSaveKey = "SoundEffect";
+
+    private const string AudioBundle = "Assets/Game/Bundle/Audio/";
+
+    private readonly ResourceManager resources = GameFrameworkMode.GetModule<ResourceManager>();
+    private readonly Dictionary<string, AudioClip> musicClips = [];
+    private readonly Dictionary<string, AudioClip> uiClips = [];
+    private readonly Dictionary<string, AudioClip> effectClips = [];
+    private readonly List<AudioSource> effectSources = [];
+    private SceneObject? player;
+    private AudioSource? music;
+    private AudioSource? uiSound;
+    private AudioSource? soundEffect;
+    private string? wantedMusic;
+
+    public AudioManager()
+    {
+        var settings = GameEngine.Current.Settings;
+        BGMActive = settings.GetInt(bgmSaveKey, 1) == 1;
+        SoundEffectActive = settings.GetInt(soundEffectSaveKey, 1) == 1;
+        UIEventListener.PlaySound = PlayUISound;
+    }
+
+    public bool BGMActive { get; private set; }
+
+    public bool SoundEffectActive { get; private set; }
+
+    public void SetDefaultAudioSource(SceneObject audioPlayer, AudioSource backgroundMusic, AudioSource uiSound, AudioSource soundEffect)
+    {
+        player = audioPlayer;
+        music = backgroundMusic;
+        music.Enabled = BGMActive;
+        this.uiSound = uiSound;
+        this.soundEffect = soundEffect;
+        effectSources.Add(uiSound);
+        effectSources.Add(soundEffect);
+    }
+
+    /// <summary>Plays a piece over and over. The piece that plays already goes on; of two requests the later one counts.</summary>
+    public void PlayBackgroundMusic(string audioClipPath)
+    {
+        wantedMusic = audioClipPath;
+        PlayMusic(audioClipPath).Forget();
+    }
+
+    public void StopBakgroundMusic()
+    {
+        wantedMusic = null;
+        music?.Stop();
+    }
+
+    public void RemoveBackgroundMusic(string audioClipPath) => musicClips.Remove(audioClipPath);
+
+    public void PlayUISound(string audioClipPath) => PlayOnce(audioClipPath, "Ui", uiClips).Forget();
+
+    public void StopUISoud() => uiSound?.Stop();
+
+    public void RemoveUISound(string audioClipPath) => uiClips.Remove(audioClipPath);
+
+    public void PlaySoundEffect(string audioClipPath) => PlayOnce(audioClipPath, "Fight", effectClips).Forget();
+
+    public void StopSoundEffect() => soundEffect?.Stop();
+
+    public void RemoveSoundEffect(string audioClipPath) => effectClips.Remove(audioClipPath);
+
+    public bool GetBGMActive() => BGMActive;
+
+    public bool GetSoundEffectActive() => SoundEffectActive;
+
+    public void SetBGMActive(bool active)
+    {
+        BGMActive = active;
+        if (music != null) music.Enabled = active;
+        GameEngine.Current.Settings.SetInt(bgmSaveKey, active ? 1 : 0);
+    }
+
+    public void SetSoundEffectActive(bool active)
+    {
+        SoundEffectActive = active;
+        if (uiSound != null) uiSound.Enabled = active;
+        if (soundEffect != null) soundEffect.Enabled = active;
+        GameEngine.Current.Settings.SetInt(soundEffectSaveKey, active ? 1 : 0);
+    }
+
+    /// <summary>Plays a clip of any bundle on the object itself, whatever the switches say.</summary>
+    public async Task PlayObjectSound(SceneObject target, string assetBundleName, string audioClipPath)
+    {
+        var source = target.GetOrAddComponent<AudioSource>();
+        var clip = await resources.LoadAsset<AudioClip>(assetBundleName, audioClipPath);
+        if (clip == null || !source.Exists()) return;
+        source.Clip = clip;
+        source.Play();
+    }
+
+    public void RemoveObjectSound(SceneObject target)
+    {
+        if (target.GetComponent<AudioSource>() is { } source) target.RemoveComponent(source);
+    }
+
+    public override void OnClose() => UIEventListener.PlaySound = null;
+
+    private async Task PlayMusic(string name)
+    {
+        var clip = await GetClip(name, "Bgm", musicClips);
+        if (clip == null || wantedMusic != name || !music.Exists() || music.Clip == clip && music.IsPlaying) return;
+        music.Clip = clip;
+        music.Loop = true;
+        music.Play();
+    }
+
+    private async Task PlayOnce(string name, string folder, Dictionary<string, AudioClip> clips)
+    {
+        if (!SoundEffectActive) return;
+        var clip = await GetClip(name, folder, clips);
+        if (clip == null || !player.Exists()) return;
+        var source = effectSources.Find(static s => s.Exists() && !(s.IsPlaying && s.Enabled));
+        if (source == null) effectSources.Add(source = player.AddComponent<AudioSource>());
+        source.Volume = 1;
+        source.Enabled = true;
+        source.Clip = clip;
+        source.Loop = false;
+        source.Play();
+    }
+
+    private async Task<AudioClip?> GetClip(string name, string folder, Dictionary<string, AudioClip> clips)
+    {
+        if (clips.TryGetValue(name, out var kept)) return kept;
+        var clip = await resources.LoadAsset<AudioClip>(AudioBundle + folder, name);
+        if (clip != null) clips.TryAdd(name, clip);
+        return clip;
+    }
+}

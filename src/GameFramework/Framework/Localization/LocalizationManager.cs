@@ -1,0 +1,66 @@
+namespace GameFramework.Kestrav;
+
+/// <summary>The languages of the game, in the order of the text table's columns.</summary>
+public enum Language
+{
+    Chinese = 0,
+    TraditionalChinese = 1,
+    English = 2,
+}
+
+/// <summary>The current language and its texts by key. A key without a text shows itself.</summary>
+public sealed class LocalizationManager : GameFrameworkModule
+{
+    public const string GameLanguageSave = "GameLanguageSave";
+
+    private Dictionary<string, string> texts = new(StringComparer.Ordinal);
+
+    /// <summary>Takes the stored language, or on the first start the player's system's, which is then kept.</summary>
+    public LocalizationManager()
+    {
+        var engine = GameEngine.Current;
+        if (engine.Settings.Has(GameLanguageSave))
+        {
+            int stored = engine.Settings.GetInt(GameLanguageSave);
+            if (Enum.IsDefined((Language)stored)) Language = (Language)stored;
+            return;
+        }
+        SetLanguage(FromSystem(engine.SystemLanguages));
+    }
+
+    public Language Language { get; private set; } = Language.Chinese;
+
+    public void SetLanguage(Language lan)
+    {
+        Language = lan;
+        GameEngine.Current.Settings.SetInt(GameLanguageSave, (int)lan);
+    }
+
+    /// <summary>The text of a key, with the table's "\n" marks as line feeds.</summary>
+    public string Get(string key) =>
+        texts.TryGetValue(key, out string? text) ? text.Replace("\\n", "\n", StringComparison.Ordinal) : key;
+
+    public bool Has(string key) => texts.ContainsKey(key);
+
+    /// <summary>Adds a text; one that is there already stays.</summary>
+    public void AddLocalizationString(string key, string value) => texts.TryAdd(key, value);
+
+    public void ChangeLocalizationString(string key, string value) => texts[key] = value;
+
+    public void SetLocalizationStrings(Dictionary<string, string> map) => texts = map;
+
+    public void Clear() => texts.Clear();
+
+    public override void OnClose() => Clear();
+
+    /// <summary>Chooses by the first language of the player's list, as in "zh-Hant-TW" or "en-GB".</summary>
+    internal static Language FromSystem(IReadOnlyList<string> preferred)
+    {
+        string first = preferred.Count > 0 ? preferred[0].Replace('_', '-') : "";
+        if (!first.StartsWith("zh", StringComparison.OrdinalIgnoreCase)) return Language.English;
+        string[] traditional = ["Hant", "TW", "HK", "MO"];
+        return Array.Exists(traditional, mark => first.Contains(mark, StringComparison.OrdinalIgnoreCase))
+            ? Language.TraditionalChinese
+            : Language.Chinese;
+    }
+}

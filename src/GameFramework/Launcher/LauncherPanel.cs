@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace GameFramework.Kestrav;
+
+/// <summary>The launcher's screen: what its states show on it.</summary>
+public static class LauncherPanel
+{
+    private static SceneObject? Panel => EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "Launcher");
+
+    /// <summary>Puts the living login background under the camera, behind the panel.</summary>
+    public static async Task ShowBackground(SceneObject? uiCamera)
+    {
+        var template = await GameMode.Resource.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Login", "DynamicLoginBG" + TemplateFormat.Extension);
+        if (template == null) return;
+        var background = template.Clone(uiCamera);
+        background.Transform.LocalPosition = Vector3.Zero;
+        GameMode.Instance.DynamicLoginBG = background;
+    }
+
+    /// <summary>Shows the logo in the player's language; without its picture the place stays empty.</summary>
+    public static async Task ShowLogo()
+    {
+        if (GetWidget<Image>("logo") is not { } logo) return;
+        string name = GameMode.Localization.Language switch
+        {
+            Language.Chinese => "logo_chs",
+            Language.TraditionalChinese => "logo_cht",
+            _ => "logo_en",
+        };
+        logo.Enabled = false;
+        var texture = await GameMode.Resource.LoadAsset<Texture>("Assets/Game/Bundle/Texture/Logo", name + ".png");
+        if (texture == null || !logo.Exists()) return;
+        logo.Texture = texture;
+        logo.Enabled = true;
+        logo.SetNativeSize();
+        logo.Owner.SetActive(true);
+    }
+
+    public static void ShowVersion()
+    {
+        GetWidget<Text>("Text")?.Owner.SetActive(false);
+        GetWidget<Text>("Text1")?.Owner.SetActive(false);
+        if (GetWidget<Text>("Version") is { } version)
+            version.Value = GameMode.Localization.Get("Launcher_14") + GameMode.Instance.gameVersion;
+    }
+
+    /// <summary>Tells the player why the game doesn't start.</summary>
+    public static void ShowProblem(string message)
+    {
+        if (GetWidget<Text>("Text") is not { } text) return;
+        text.Value = message;
+        text.Owner.SetActive(true);
+    }
+
+    private static T? GetWidget<T>(string key) where T : Component => EXTool.GetReferceKey(Panel, key)?.GetComponent<T>();
+}

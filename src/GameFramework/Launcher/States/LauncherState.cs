@@ -1,0 +1,37 @@
+namespace GameFramework.Kestrav;
+
+/// <summary>What the launcher's states share: the way on after the first frame, and the launcher's panel.</summary>
+public abstract class LauncherState : GameState
+{
+    protected static SceneObject? Launcher => Find("Launcher");
+
+    /// <summary>The object under a key of the scene's root object "Battle".</summary>
+    protected static SceneObject? Find(string key) => EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), key);
+
+    /// <summary>Goes on to the update check, or straight to the installed resources.</summary>
+    protected void ChooseResources()
+    {
+        if (GameMode.Resource.ResUpdateType == ResourceUpdateType.Update)
+        {
+            ChangeState<CheckResourceState>();
+            return;
+        }
+        // What a developer runs lies in the same place as what a player installs.
+        GameMode.Resource.ResUpdateType = ResourceUpdateType.Local;
+        ChangeState<LoadResourceState>();
+    }
+
+    /// <summary>Runs a step of the launcher; a failure is logged and the player reads that the game can't start.</summary>
+    protected static async Task Run(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            LauncherPanel.ShowProblem(error.Message);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Makes a model of a class: one instance for the whole run, found with <see cref="GameModelManager.GetModel{T}"/>.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class GameModelAttribute : Attribute;
+
+/// <summary>
+/// The state and rules of one feature. It loads its tables and registers for the server's answers once, and lives through any
+/// number of roles: what belongs to a role must be gone after <see cref="OnRoleLogout"/>.
+/// </summary>
+public abstract class GameModel
+{
+    /// <summary>False while tables are loading.</summary>
+    public bool isLoadCompleted = true;
+
+    /// <summary>Loads tables, then registers for answers.</summary>
+    public virtual void OnInit() => RegisterNetListen();
+
+    public virtual void RegisterNetListen() { }
+
+    public virtual void OnRoleLogin() { }
+
+    public virtual void OnRoleLogout() { }
+
+    /// <summary>Called when the player is reborn: the stage and the gold levels begin anew.</summary>
+    public virtual void OnReborn() { }
+
+    public virtual void OnClose() { }
+
+    /// <summary>Tells every open view, panel and component; they are called before this returns.</summary>
+    public void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
+        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type, param = parameters });
+}

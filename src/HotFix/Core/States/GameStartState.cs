@@ -1,0 +1,42 @@
+using HotFix.Kestrav.Battle;
+
+namespace HotFix.Kestrav;
+
+/// <summary>The game's one state: it loads what every screen is drawn with and opens the login screen.</summary>
+[GameState(GameStateType.Start)]
+public sealed class GameStartState : GameState
+{
+    private static readonly string[] SharedAtlases =
+    [
+        "Common", "Common2", "Devil", "GetWay", "Artifact", "Castle", "Contract", "Valley", "Shop", "Task", "localization",
+        "Arena", "Handbook", "Handbook_devil",
+    ];
+
+    private LogSubmitter? logSumbiter;
+
+    public override void OnEnter(params object[] parameters)
+    {
+        HotFixMode.Camera.CreateCamera(CameraType.Default);
+        LoadAtlas().Forget();
+        logSumbiter?.OnDestroy();
+        if (!GameMode.Instance.SubmitLog) return;
+        logSumbiter = new LogSubmitter();
+        logSumbiter.OnInit();
+    }
+
+    public override void OnUpdate() => logSumbiter?.OnUpdate();
+
+    private static async Task LoadAtlas()
+    {
+        foreach (string atlas in SharedAtlases) await AtlasLoader.LoadAtlas(atlas);
+        GameMode.Instance.gameQuitAllowed = true;
+        await LoadLoginView();
+    }
+
+    private static async Task LoadLoginView()
+    {
+        EXTool.TrySetActive(EXTool.GetReferceKey(EXTool.GetBattleCollectorObj("Launcher"), "UpdateView"), false);
+        if (GameMode.Instance.UseSDK) await HotFixMode.UI.Push<DirectLoginView>(UILayer.Low, allowMulti: false);
+        else await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
+    }
+}

@@ -1,0 +1,5 @@
+namespace HotFix.Kestrav;
+
+/// <summary>A question with two answers.</summary>
+[UIView("Dialog")]
+public sealed class DialogOKCancelView(SceneObject sceneObject) : UIView(sceneObject);

@@ -1,0 +1,85 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The dialogs: outside the stack, one of each class, always on the middle layer.</summary>
+public sealed partial class UIManager
+{
+    private const int SoundDelay = 100;
+
+    private readonly Dictionary<Type, UIView> dialogs = [];
+
+    public delegate void DialogButtonCallback(DialogButton button);
+
+    public enum DialogType
+    {
+        AutoClose = 0,
+        OK = 1,
+        OKCancel = 2,
+        Devil = 3,
+        PassiveActivate = 4,
+        Arena = 5,
+        Success = 6,
+    }
+
+    public enum DialogButton
+    {
+        OK = 0,
+        Cancel = 1,
+    }
+
+    /// <summary>Opens a dialog with its text as the first parameter, or gives an open one the new text and answer.</summary>
+    public Task PushDialog(DialogType type, DialogButtonCallback? call, params object?[] parameters) => type switch
+    {
+        // A tip never covers a special one.
+        DialogType.AutoClose => dialogs.ContainsKey(typeof(SpecialTipView))
+            ? Task.CompletedTask
+            : PushDialog<AutoTipView>(call, parameters, "tips.wav", isShownAnew: true),
+        DialogType.OK => PushDialog<DialogOKView>(call, parameters, "tanchuang.wav", isShownAnew: true),
+        DialogType.OKCancel => PushDialog<DialogOKCancelView>(call, parameters, "tanchuang.wav", isShownAnew: true),
+        DialogType.Devil => PushDialog<SpecialTipView>(call, [parameters[0], type], "tips.wav", isShownAnew: false),
+        DialogType.Arena => PushDialog<SpecialTipView>(call, [parameters[0], type], "tanchuang.wav", isShownAnew: false),
+        DialogType.PassiveActivate => PushDialog<PassiveActivate>(call, parameters, "tips.wav", isShownAnew: false),
+        DialogType.Success => PushDialog<SuccessView>(call, parameters, "tanchuang.wav", isShownAnew: false),
+        _ => Task.CompletedTask,
+    };
+
+    public void CloseDialog<T>() where T : UIView
+    {
+        if (!dialogs.Remove(typeof(T), out var view)) return;
+        view.OnExit();
+        RemoveUpdate(view);
+        view.depth = 0;
+        view.sceneObject.SetActive(false);
+    }
+
+    /// <summary>Destroys every view that isn't stacked, open dialogs and hidden views alike.</summary>
+    public void CloseAllDialog()
+    {
+        foreach (var (config, view) in views.ToArray())
+        {
+            if (stack.Contains(config)) continue;
+            if (view.type != null) dialogs.Remove(view.type);
+            RemoveUpdate(view);
+            view.isClose = true;
+            Destroy(config, view);
+        }
+    }
+
+    private async Task PushDialog<T>(DialogButtonCallback? call, object?[] parameters, string sound, bool isShownAnew) where T : UIView
+    {
+        var config = GetTemplate(typeof(T));
+        if (config == null || await GetOrLoad<T>(config) is not { } view) return;
+        view.type = typeof(T);
+        if (!dialogs.TryAdd(typeof(T), view)) view.OnExit();
+        view.sceneObject.SetActive(true);
+        SetUILayer(view, UILayer.Middle);
+        if (parameters is [string text, ..]) parameters[0] = text.Replace("\\n", "\n", StringComparison.Ordinal);
+        view.OnEnter(parameters);
+        view.SetCallBack(call);
+        view.sceneObject.SetParent(uiCamera);
+        if (isShownAnew) view.sceneObject.SetActive(false);
+        view.sceneObject.SetActive(true);
+        AddUpdate(view);
+        await GameEngine.Current.Scheduler.Delay(SoundDelay);
+        HotFixMode.Audio.PlayUISound(sound);
+    }
+}

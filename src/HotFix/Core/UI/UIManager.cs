@@ -1,0 +1,205 @@
+namespace HotFix.Kestrav;
+
+/// <summary>
+/// Opens and closes every view: stacked ones with <see cref="Push{T}"/> and <see cref="RemoveUI{T}"/>, dialogs with
+/// <see cref="PushDialog"/>. A closed view is kept and entered again unless it is to be destroyed.
+/// </summary>
+public sealed partial class UIManager : GameFrameworkModule, IUpdate
+{
+    private readonly SceneObject uiCamera;
+    private readonly List<AssetConfig> stack = [];
+    private readonly Dictionary<AssetConfig, UIView> views = [];
+    private readonly Dictionary<AssetConfig, Task<UIView?>> loading = [];
+    private readonly Dictionary<Type, AssetConfig> templates = [];
+    private readonly Dictionary<Type, UIView> openViews = [];
+    private readonly List<IUpdate> updates = [];
+
+    public UIManager() =>
+        uiCamera = GameEngine.Current.Scene.Find("UICamera") ?? throw new VarnokException("The scene has no UICamera");
+
+    /// <summary>The notification badges.</summary>
+    public RedPointSystem RedPoint { get; } = new();
+
+    /// <summary>The open stacked views by class.</summary>
+    public IReadOnlyDictionary<Type, UIView> allUIView => openViews;
+
+    /// <summary>
+    /// Opens the view of that class above the others of its layer and enters it with the parameters. A class that is open or on
+    /// its way already stays as it is. Completes when the view is entered or the push has come to nothing.
+    /// </summary>
+    public async Task Push<T>(UILayer layer, bool allowMulti, params object?[] parameters) where T : UIView
+    {
+        var config = GetTemplate(typeof(T));
+        if (config == null) return;
+        if (allowMulti) config = new AssetConfig(config.AssetBundleName, config.AssetPath);
+        if (stack.Contains(config)) return;
+        stack.Add(config);
+
+        var view = await GetOrLoad<T>(config);
+        if (view == null)
+        {
+            stack.Remove(config);
+            return;
+        }
+        if (!stack.Contains(config))
+        {
+            // It was closed again while it loaded.
+            view.sceneObject.SetActive(false);
+            return;
+        }
+        view.sceneObject.SetActive(true);
+        SetUILayer(view, layer);
+        view.sceneObject.SetParent(uiCamera);
+        AddUpdate(view);
+        view.type = typeof(T);
+        openViews.TryAdd(typeof(T), view);
+        view.OnEnter(parameters);
+    }
+
+    public void RemoveUI<T>(bool isDestroy) where T : UIView => RemoveUI(typeof(T), isDestroy);
+
+    public void RemoveUI(UIView view, bool isDestroy) => RemoveUI(view.type ?? view.GetType(), isDestroy);
+
+    /// <summary>Closes every stacked view from the top down.</summary>
+    public void PopAll(bool isDestory, bool isExcludeMainView, bool isExcludeGuideView)
+    {
+        // Leaving a view may close others, so each is looked up again.
+        foreach (var config in Enumerable.Reverse(stack).ToArray())
+        {
+            if (!stack.Contains(config) || !views.TryGetValue(config, out var view)) continue;
+            if (isExcludeMainView && view.type == typeof(MainView) || isExcludeGuideView && view.type == typeof(GuideView)) continue;
+            Close(config, view, isDestory);
+        }
+    }
+
+    /// <summary>The open view of that class, stacked or dialog; null when there is none.</summary>
+    public T? GetUIView<T>() where T : UIView =>
+        (openViews.GetValueOrDefault(typeof(T)) ?? dialogs.GetValueOrDefault(typeof(T))) as T;
+
+    /// <summary>The open view or dialog whose object carries that name.</summary>
+    public UIView? GetUIView(string name) =>
+        openViews.Values.Concat(dialogs.Values).FirstOrDefault(view =>
+            view.sceneObject.Exists() && view.sceneObject.Name.Replace("(Clone)", "", StringComparison.Ordinal) == name);
+
+    /// <summary>True when the main screen is the only stacked view.</summary>
+    public bool isMainView() => stack.Count == 1 && views.GetValueOrDefault(stack[0]) is MainView;
+
+    public void RegesiterComponentUpdate(UIComponent component) => AddUpdate(component);
+
+    public void UnRegesiterComponentUpdate(UIComponent component)
+    {
+        if (component is IUpdate update) updates.Remove(update);
+    }
+
+    public void ClearRedSystem() => RedPoint.Clear();
+
+    public void OnUpdate()
+    {
+        for (int i = 0; i < updates.Count; i++) updates[i].OnUpdate();
+    }
+
+    public override void OnClose()
+    {
+        stack.Clear();
+        foreach (var view in views.Values) view.sceneObject.DestroyNow();
+        views.Clear();
+        openViews.Clear();
+        dialogs.Clear();
+        updates.Clear();
+    }
+
+    private void RemoveUI(Type type, bool isDestroy)
+    {
+        var config = GetTemplate(type);
+        if (config == null || !stack.Contains(config)) return;
+        if (views.TryGetValue(config, out var view)) Close(config, view, isDestroy);
+        else stack.Remove(config);
+    }
+
+    private void Close(AssetConfig config, UIView view, bool isDestroy)
+    {
+        stack.Remove(config);
+        RemoveUpdate(view);
+        if (view.type != null && openViews.GetValueOrDefault(view.type) == view) openViews.Remove(view.type);
+        view.OnExit();
+        if (isDestroy) Destroy(config, view);
+        else view.sceneObject.SetActive(false);
+    }
+
+    private void Destroy(AssetConfig config, UIView view)
+    {
+        views.Remove(config);
+        view.OnDestroy();
+        view.sceneObject.DestroyNow();
+    }
+
+    /// <summary>The class's one identity, or null when it names no template.</summary>
+    private AssetConfig? GetTemplate(Type type)
+    {
+        if (templates.TryGetValue(type, out var config)) return config;
+        config = UIViewAttribute.Find(type);
+        if (config != null) templates[type] = config;
+        return config;
+    }
+
+    /// <summary>The kept view, or a new one from its template. Whoever asks meanwhile waits for the same one.</summary>
+    private async Task<UIView?> GetOrLoad<T>(AssetConfig config) where T : UIView
+    {
+        if (views.TryGetValue(config, out var kept)) return kept;
+        if (loading.TryGetValue(config, out var running)) return await running;
+        var load = Load<T>(config);
+        loading[config] = load;
+        try
+        {
+            return await load;
+        }
+        finally
+        {
+            loading.Remove(config);
+        }
+    }
+
+    private async Task<UIView?> Load<T>(AssetConfig config) where T : UIView
+    {
+        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(config.AssetBundleName, config.AssetPath);
+        if (template == null)
+        {
+            Log.Error($"The view {typeof(T).Name} has no template {config.AssetPath} in {config.AssetBundleName}");
+            return null;
+        }
+        var sceneObject = template.Clone(uiCamera);
+        try
+        {
+            var view = (T)Activator.CreateInstance(typeof(T), sceneObject)!;
+            views[config] = view;
+            return view;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error.InnerException ?? error);
+            sceneObject.DestroyNow();
+            return null;
+        }
+    }
+
+    /// <summary>Puts the view above every shown one of its layer.</summary>
+    private void SetUILayer(UIView view, UILayer layer)
+    {
+        view.layer = layer;
+        int depth = layer.GetBase();
+        foreach (var other in views.Values)
+            if (other != view && other.layer == layer && other.sceneObject.ActiveSelf && !other.isClose)
+                depth = Math.Max(depth, other.depth + UILayers.Step);
+        view.depth = depth;
+    }
+
+    private void AddUpdate(object target)
+    {
+        if (target is IUpdate update && !updates.Contains(update)) updates.Add(update);
+    }
+
+    private void RemoveUpdate(object target)
+    {
+        if (target is IUpdate update) updates.Remove(update);
+    }
+}
