@@ -24,19 +24,20 @@ public sealed class TableChecker
     }
 
     /// <summary>Checks all tables of a content folder, written and reckoned.</summary>
-    public static IReadOnlyList<ContentProblem> CheckContent(string content)
+    /// <param name="serverRows">Row classes with which a server reads columns of its own in the same files.</param>
+    public static IReadOnlyList<ContentProblem> CheckContent(string content, params IEnumerable<Type> serverRows)
     {
         string folder = Path.Combine(content, "Tables");
         HashSet<string> textKeys = [.. Directory.GetFiles(Path.Combine(content, "Texts"), "*.txt")
             .SelectMany(File.ReadLines)
             .Select(line => line.Split("##")[0])];
-        return Check(TableSource.ReadAll(folder), folder, textKeys);
+        return Check(TableSource.ReadAll(folder), folder, textKeys, serverRows);
     }
 
     /// <param name="sources">All tables, written and generated.</param>
     /// <param name="folder">The folder of the written tables, which also declares the columns that only servers read.</param>
     /// <param name="textKeys">The keys of all texts.</param>
-    public static IReadOnlyList<ContentProblem> Check(IEnumerable<TableSource> sources, string folder, IReadOnlySet<string> textKeys)
+    public static IReadOnlyList<ContentProblem> Check(IEnumerable<TableSource> sources, string folder, IReadOnlySet<string> textKeys, params IEnumerable<Type> serverRows)
     {
         string declared = Path.Combine(folder, ServerColumnsFile);
         HashSet<string> serverColumns = File.Exists(declared)
@@ -51,6 +52,12 @@ public sealed class TableChecker
                 checker.problems.Add(new ContentProblem(Path.Combine(folder, file), 1, "the table is missing"));
         }
 
+        foreach (Type rowType in serverRows)
+        {
+            if (checker.tables.TryGetValue(rowType.GetCustomAttribute<TableAttribute>()!.File, out TableLines? table))
+                checker.CheckColumns(table, rowType);
+        }
+
         foreach (TableLines table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name)))
             checker.Report(table, 1, "no row class reads this table");
         return checker.problems;
@@ -58,11 +65,17 @@ public sealed class TableChecker
 
     private void CheckTable(TableLines table, Type rowType)
     {
-        IReadOnlyList<RowColumn> columns = RowBinder.For(rowType).Columns;
-        CheckHeader(table, columns);
+        CheckHeader(table, RowBinder.For(rowType).Columns);
         foreach (TableLine row in table.Rows.Where(row => row.Cells.Length != table.Header.Count))
             Report(table, row.Number, $"{row.Cells.Length} cells under {table.Header.Count} columns");
+        CheckColumns(table, rowType);
+    }
 
+    private void CheckColumns(TableLines table, Type rowType)
+    {
+        IReadOnlyList<RowColumn> columns = RowBinder.For(rowType).Columns;
+        foreach (RowColumn column in columns.Where(column => !column.Optional && !table.Header.Contains(column.Name)))
+            Report(table, 1, $"column \"{column.Name}\" is missing");
         for (int position = 0; position < table.Header.Count; position++)
         {
             if (columns.FirstOrDefault(column => column.Name == table.Header[position]) is not { } column)
@@ -81,8 +94,6 @@ public sealed class TableChecker
 
     private void CheckHeader(TableLines table, IReadOnlyList<RowColumn> columns)
     {
-        foreach (RowColumn column in columns.Where(column => !column.Optional && !table.Header.Contains(column.Name)))
-            Report(table, 1, $"column \"{column.Name}\" is missing");
         foreach (string name in table.Header.Where(name => columns.All(column => column.Name != name) && !serverColumns.Contains($"{table.Source.Name},{name}")))
             Report(table, 1, $"column \"{name}\" is read by nobody; declare it in {ServerColumnsFile} if the server reads it");
         foreach (var twice in table.Header.GroupBy(name => name).Where(group => group.Count() > 1))

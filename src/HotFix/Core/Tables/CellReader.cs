@@ -32,6 +32,8 @@ internal static class CellReader
             return "a whole number of 0 or more";
         if (type == typeof(float) || type == typeof(double))
             return "a number";
+        if (type.IsEnum)
+            return $"a value of {type.Name}";
         return "a list of whole numbers joined by \"+\"";
     }
 
@@ -49,6 +51,8 @@ internal static class CellReader
             return cell => EXTool.ToDouble(cell);
         if (type == typeof(string))
             return cell => cell;
+        if (type.IsEnum)
+            return cell => Enum.IsDefined(type, EXTool.ToInt(cell)) ? Enum.ToObject(type, EXTool.ToInt(cell)) : throw new FormatException();
         throw new NotSupportedException($"no reading form for {type}");
     }
 

@@ -5,15 +5,26 @@ namespace HotFix.Kestrav;
 [RequiredRows(5001, 5002)]
 public sealed class ExchangeOfficeConfig : IdentifiedRow
 {
+    /// <summary>2 summon books, 3 devil souls, 4 honour, 5 artifact shards.</summary>
     [Column("type")] public int type;
+
     [Column("name"), TextKey] public string name = "";
     [Column("description"), TextKey] public string description = "";
+
+    /// <summary>Draws for each purchase.</summary>
     [Column("extracting_number")] public int extracting_number;
+
     [Column("guaranteed")] public int guaranteed;
+
+    /// <summary>Seconds between free draws; 0 for none.</summary>
     [Column("cd_time")] public int cd_time;
+
     [Column("cost_type"), References(typeof(TypeObjectConfig))] public int cost_type;
     [Column("cost_number")] public int cost_number;
+
+    /// <summary>What pays when the player has nothing of cost_type.</summary>
     [Column("ticket_id"), References(typeof(TypeObjectConfig))] public int ticket_id;
+
     [Column("ticket_number")] public int ticket_number;
     [Column("icon")] public string icon = "";
 }

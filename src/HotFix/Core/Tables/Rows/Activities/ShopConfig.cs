@@ -6,8 +6,13 @@ namespace HotFix.Kestrav;
 public sealed class ShopConfig : IdentifiedRow
 {
     [Column("name")] public string name = "";
+
+    /// <summary>Which of the server's two times counts for the free refresh.</summary>
     [Column("cyclicality")] public int cyclicality;
+
+    /// <summary>Seconds between free refreshes.</summary>
     [Column("cd_time")] public int cd_time;
+
     [Column("cost_type"), References(typeof(TypeObjectConfig))] public int cost_type;
     [Column("cost_number")] public int cost_number;
     [Column("ticket_id"), References(typeof(TypeObjectConfig))] public int ticket_id;

@@ -6,9 +6,15 @@ namespace HotFix.Kestrav;
 [Numbered("location", 1, Last = 6, Within = "time")]
 public sealed class TurntableConfig : IdentifiedRow
 {
+    /// <summary>The spin of the day for which the sector shows this.</summary>
     [Column("time")] public int time;
+
+    /// <summary>The sector, 1 to 6.</summary>
     [Column("location")] public int location;
+
+    /// <summary>A drop list in place of the item; 0 for none.</summary>
     [Column("drop")] public int drop;
+
     [Column("icon")] public string icon = "";
     [Column("number_min")] public int number_min;
     [Column("number_max")] public int number_max;

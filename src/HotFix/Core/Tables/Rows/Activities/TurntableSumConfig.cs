@@ -5,7 +5,9 @@ namespace HotFix.Kestrav;
 [Numbered("id", 1, Last = 4)]
 public sealed class TurntableSumConfig : IdentifiedRow
 {
+    /// <summary>The spins of a day that earn it.</summary>
     [Column("time")] public int time;
+
     [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("object_number")] public int object_number;
     [Column("note")] public string note = "";

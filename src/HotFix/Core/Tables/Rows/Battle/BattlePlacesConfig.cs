@@ -7,6 +7,9 @@ public sealed class BattlePlacesConfig : IdentifiedRow
 {
     [Column("level")] public int level;
     [Column("best_stage")] public int best_stage;
+
+    /// <summary>What the place costs besides level and stage.</summary>
     [Column("consume_type"), References(typeof(TypeObjectConfig))] public int consume_type;
+
     [Column("cost")] public int cost;
 }

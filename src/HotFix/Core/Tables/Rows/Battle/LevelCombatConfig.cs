@@ -9,9 +9,16 @@ public sealed class LevelCombatConfig : IdentifiedRow
     [Column("monster_2"), References(typeof(CharacterConfig))] public List<int> monsterID_2 = [];
     [Column("monster_3"), References(typeof(CharacterConfig))] public List<int> supportID = [];
     [Column("boss"), References(typeof(CharacterConfig))] public int bossID;
+
+    /// <summary>The level by which the enemies grow: the stage, or the room's level in a castle.</summary>
     [Column("level")] public int level;
+
+    /// <summary>1 a stage, 2 a castle room.</summary>
     [Column("type")] public int type;
+
+    /// <summary>Enemies' strength in ten-thousandths of what their level gives.</summary>
     [Column("hp_monster_1")] public long hp_monster_1;
+
     [Column("atk_monster_1")] public long atk_monster_1;
     [Column("def_monster_1")] public long def_monster_1;
     [Column("hp_monster_2")] public long hp_monster_2;

@@ -7,7 +7,10 @@ public sealed class LevelConfig : IdentifiedRow
 {
     [Column("level")] public int level;
     [Column("combat"), References(typeof(LevelCombatConfig))] public int combatID;
+
+    /// <summary>Hundredths of a second between reinforcements.</summary>
     [Column("support_time")] public int supportTime;
+
     [Column("box_diamond_reward", ReadAs = typeof(int))] public long boxDiamondReward;
     [Column("box_magicka_reward")] public long boxMagickaReward;
 }

@@ -7,7 +7,10 @@ public sealed class LevelMakeConfig : IdentifiedRow
     [Column("stage_min")] public int stage_min;
     [Column("stage_max")] public int stage_max;
     [Column("support_time")] public int support_time;
+
+    /// <summary>Ids of maps joined by "+".</summary>
     [Column("map")] public string map = "";
+
     [Column("level")] public int level;
     [Column("type")] public int type;
     [Column("level_add")] public int level_add;

@@ -12,7 +12,10 @@ public sealed class YokeBuffConfig : IdentifiedRow
     [Column("description_call")] public string description_call = "";
     [Column("group_description"), TextKey] public string group_description = "";
     [Column("group_description_call")] public string group_description_call = "";
+
+    /// <summary>Four digits: how many guardians, warriors, mages and priests the line-up needs.</summary>
     [Column("configuration")] public string configuration = "";
+
     [Column("target")] public int target;
     [Column("type_1")] public int type_1;
     [Column("extension_type_1")] public int extension_type_1;

@@ -6,7 +6,10 @@ namespace HotFix.Kestrav;
 public sealed class GuildBoxConfig : IdentifiedRow
 {
     [Column("level")] public int Level;
+
+    /// <summary>The chest experience at which the level begins.</summary>
     [Column("exp")] public ulong exp;
+
     [Column("object_{0}", Count = 4), References(typeof(TypeObjectConfig))] public int[] box_object_ids = new int[4];
     [Column("{0}_number", Count = 4)] public int[] box_object_amounts = new int[4];
 }

@@ -6,6 +6,10 @@ namespace HotFix.Kestrav;
 public sealed class GuildLevelConfig : DataTableRow
 {
     [Column("level")] public int Level;
+
+    /// <summary>The guild experience at which the level begins.</summary>
     [Column("exp")] public ulong exp;
+
+    /// <summary>The most members.</summary>
     [Column("number")] public int num;
 }

@@ -5,5 +5,7 @@ namespace HotFix.Kestrav;
 public sealed class MagicDamageConfig : IdentifiedRow
 {
     [Column("dmg_amount")] public ulong damgeAmount;
+
+    /// <summary>Magina for this much damage in one fight.</summary>
     [Column("reward_3")] public double soulReward;
 }

@@ -6,5 +6,7 @@ public sealed class MagicDataConfig : DataTableRow
 {
     [Column("level")] public int level;
     [Column("boss_hp")] public long bossHp;
+
+    /// <summary>Magina for beating the level.</summary>
     [Column("reward_3")] public double rewardSoul;
 }

@@ -6,5 +6,7 @@ public sealed class FunctionConfig : IdentifiedRow
 {
     [Column("function_type")] public string function_type = "";
     [Column("time_type")] public int time_type;
+
+    /// <summary>Seconds.</summary>
     [Column("time")] public int time;
 }

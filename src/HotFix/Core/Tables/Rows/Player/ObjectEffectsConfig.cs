@@ -5,6 +5,9 @@ namespace HotFix.Kestrav;
 [References(typeof(TypeObjectConfig))]
 public sealed class ObjectEffectsConfig : IdentifiedRow
 {
+    /// <summary>An effect template; "0" for none.</summary>
     [Column("effects")] public string effects = "";
+
+    /// <summary>Milliseconds.</summary>
     [Column("time")] public int time;
 }

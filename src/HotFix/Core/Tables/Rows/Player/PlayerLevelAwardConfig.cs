@@ -7,8 +7,13 @@ public sealed class PlayerLevelAwardConfig : DataTableRow
 {
     [Column("level")] public int level;
     [Column("video_magicka")] public double magicka;
+
+    /// <summary>What magina from the mall gains, in ten-thousandths.</summary>
     [Column("magicka_ratio")] public double ratio;
+
     [Column("gift_id"), References(typeof(TypeObjectConfig))] public int gift_id;
     [Column("gift_number")] public double gift_number;
+
+    /// <summary>The frame around the portrait.</summary>
     [Column("frame")] public int frame;
 }

@@ -6,5 +6,7 @@ namespace HotFix.Kestrav;
 public sealed class PlayerLevelConfig : DataTableRow
 {
     [Column("level")] public int level;
+
+    /// <summary>The experience in all at which the level begins.</summary>
     [Column("exp")] public float exp;
 }

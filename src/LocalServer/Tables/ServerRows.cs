@@ -1,0 +1,67 @@
+using HotFix.Kestrav;
+
+namespace LocalServer;
+
+/// <summary>What the server needs to know of a task: what is counted, and when the task is given.</summary>
+[Table("a_type_mission.txt", Key = "id")]
+public sealed class TaskRule : IdentifiedRow
+{
+    [Column("type")] public int type;
+    [Column("cond_type")] public TaskCondition condition;
+    [Column("cond_param1")] public int parameter;
+    [Column("cond_progress")] public int progress;
+
+    /// <summary>Activity points for the kind's chests.</summary>
+    [Column("points")] public int points;
+    [Column("best_stage")] public int best_stage;
+
+    /// <summary>The task that must be claimed first; 0 for none.</summary>
+    [Column("after"), References(typeof(TaskConfig))] public int after;
+
+    /// <summary>How often a circle task is picked.</summary>
+    [Column("weight")] public int weight;
+}
+
+/// <summary>One item of a drop list with its weight. A random box's list has the number of the box.</summary>
+[Table("c_type_drop_show.txt")]
+public sealed class DropRule : IdentifiedRow
+{
+    [Column("drop_id")] public int drop_id;
+    [Column("object_id")] public int object_id;
+    [Column("number_min")] public int number_min;
+    [Column("number_max")] public int number_max;
+    [Column("weight")] public int weight;
+}
+
+/// <summary>The drop list of an exchange box.</summary>
+[Table("a_type_box.txt", Key = "id")]
+public sealed class BoxRule : IdentifiedRow
+{
+    [Column("drop"), References(typeof(DropShowConfig), "drop_id")] public int drop;
+}
+
+/// <summary>The experience that a stage pays the first time.</summary>
+[Table("a_type_stage.txt", Key = "id")]
+public sealed class StageRule : IdentifiedRow
+{
+    [Column("exp")] public int exp;
+}
+
+/// <summary>The usual grade of a summon, by the merges that a role has made.</summary>
+[Table("a_type_compound.txt")]
+public sealed class SummonRule : IdentifiedRow
+{
+    [Column("hero"), References(typeof(CharacterConfig))] public int hero;
+    [Column("from_merges")] public int from_merges;
+}
+
+/// <summary>What the ad egg pays, and for whom.</summary>
+[Table("a_type_adv_reward.txt", Key = "id")]
+public sealed class EggRule : IdentifiedRow
+{
+    [Column("level")] public int level;
+    [Column("best_stage")] public int best_stage;
+    [Column("weight")] public int weight;
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
+    [Column("number")] public int number;
+}
