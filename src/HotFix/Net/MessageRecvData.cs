@@ -9,6 +9,20 @@ public sealed record MessageRecvData(NetworkClient Client, MessageID MsgID, ulon
     /// <exception cref="InvalidDataException">The body is no message.</exception>
     public T Read<T>() where T : class, new() => MessageCodec.Deserialize<T>(Data);
 
+    /// <summary>
+    /// The usual first line of a handler: decodes an answer, and true when the server agreed. When it refused, the player is
+    /// told why and the handler has nothing left to do.
+    /// </summary>
+    /// <exception cref="InvalidDataException">The body is no message.</exception>
+    public bool TryRead<T>(out T answer) where T : class, new()
+    {
+        answer = Read<T>();
+        long code = ResultCode.Of(answer);
+        if (code != 0)
+            EXTool.ErrorCodeTips(code);
+        return code == 0;
+    }
+
     /// <summary>What a MSG_NETWORK_STATUS_NTY tells.</summary>
     public EConnectStatus Status => (EConnectStatus)BinaryPrimitives.ReadInt32LittleEndian(Data);
 

@@ -53,6 +53,14 @@ public class MessageCodecTests
     public void Unpacked_lists_are_understood_too() =>
         Assert.Equal([1u, 2u], MessageCodec.Deserialize<Msg_GuideListAck>(Convert.FromHexString("08010802")).ids);
 
+    [Fact]
+    public void Finds_the_result_of_an_answer_under_all_its_names()
+    {
+        object[] answers = [new RoleLoginAck { RetCode = 425 }, new Msg_HeroPosAck { result = 425 }, new Msg_EquipUseAck { result = 425 }];
+        Assert.All(answers, answer => Assert.Equal(425, ResultCode.Of(answer)));
+        Assert.Equal(0, ResultCode.Of(new Msg_HeroLockAck { flag = 1 }));
+    }
+
     /// <summary>What a stranger sends is either a message or an InvalidDataException, never another failure.</summary>
     [Fact]
     public void Broken_bodies_are_refused_in_one_way()
