@@ -12,7 +12,7 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float figureSize)
 
     private const float Outline = 8;
 
-    private readonly List<(string Slot, string Name, SKImage Image, SKRectI Used, SKRect Target)> drawn = [];
+    private readonly List<(string Slot, string Name, string Identity, SKImage Image, SKRectI Used, SKRect Target)> drawn = [];
 
     /// <summary>Adds a picture for a slot and returns its number; both halves of a pair share one.</summary>
     public int Add(string slot, PartDrawing part, string name, float scale, Palette skin, Palette accent, (PartDrawing? Drawing, (float X, float Y) At, float Scale) marks)
@@ -29,7 +29,8 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float figureSize)
             throw new ContentException(part.File, 1, $"the picture \"{name}\" runs over the edge of the viewBox");
         var box = part.ViewBox;
         var target = new SKRect(box.Left + used.Left / density, box.Top + used.Top / density, box.Left + used.Right / density, box.Top + used.Bottom / density);
-        drawn.Add((slot, name, image, used, target));
+        string identity = $"{part.File} {name} {scale} {skin.Name} {accent.Name} {marks.Drawing?.File}";
+        drawn.Add((slot, name, identity, image, used, target));
         return drawn.Count - 1;
     }
 
@@ -41,8 +42,8 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float figureSize)
 
     public (byte[] Texture, PictureData[] Pictures) Pack()
     {
-        // Mirrored pairs are drawn twice but stored once.
-        var stored = drawn.DistinctBy(Identity).ToList();
+        // The halves of a pair are equal, so they are stored once.
+        var stored = drawn.DistinctBy(picture => picture.Identity).ToList();
         var (size, places) = ShelfPacker.Pack([.. stored.Select(picture => picture.Used.Size)]);
         var sources = new Dictionary<string, SKRectI>();
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -51,17 +52,14 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float figureSize)
         {
             var source = SKRectI.Create(places[i], stored[i].Used.Size);
             surface.Canvas.DrawImage(stored[i].Image, stored[i].Used, source, SKSamplingOptions.Default);
-            sources[Identity(stored[i])] = source;
+            sources[stored[i].Identity] = source;
         }
         using var image = surface.Snapshot();
         using var pixels = image.PeekPixels();
         using var encoded = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92))
             ?? throw new InvalidOperationException($"a texture of {size.Width} x {size.Height} pixels can't be stored");
-        return (encoded.ToArray(), [.. drawn.Select(picture => new PictureData(picture.Name, sources[Identity(picture)], picture.Target))]);
+        return (encoded.ToArray(), [.. drawn.Select(picture => new PictureData(picture.Name, sources[picture.Identity], picture.Target))]);
     }
-
-    private static string Identity((string Slot, string Name, SKImage Image, SKRectI Used, SKRect Target) picture) =>
-        $"{picture.Slot.Replace("-left", "").Replace("-right", "")} {picture.Name}";
 
     private static SKRectI UsedArea(SKImage image)
     {

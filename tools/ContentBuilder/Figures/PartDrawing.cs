@@ -102,6 +102,9 @@ public sealed class PartDrawing
         Round("skin-shade", skin.Main, skin.Shade, skin.Shade),
         Round("cloth", accent.Light, accent.Main, accent.Shade),
         Round("beak", "#ffe08a", "#ffa52e", "#e2701d"),
+        new XElement(Svg + "radialGradient", new XAttribute("id", "shine"),
+            new XElement(Svg + "stop", new XAttribute("offset", ".3"), new XAttribute("stop-color", "#ffe27a"), new XAttribute("stop-opacity", ".55")),
+            new XElement(Svg + "stop", new XAttribute("offset", "1"), new XAttribute("stop-color", "#ffe27a"), new XAttribute("stop-opacity", "0"))),
         Round("limb", skin.Light, skin.Main, skin.Shade));
 
     private static XElement Round(string id, params string[] tones) => new(Svg + "radialGradient",
