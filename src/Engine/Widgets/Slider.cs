@@ -7,7 +7,7 @@ namespace Engine;
 /// moves between the bar's ends, along its longer side.
 /// </summary>
 [TemplateElement("Slider")]
-public sealed class Slider : Component, IPointerPress, IPointerDrag, IPointerScroll
+public sealed class Slider : Component, IPointerPress, IPointerDrag
 {
     private float value;
 
@@ -52,8 +52,6 @@ public sealed class Slider : Component, IPointerPress, IPointerDrag, IPointerScr
     public void OnDrag(PointerEventData data) => MoveTo(data.Position);
 
     public void OnEndDrag(PointerEventData data) { }
-
-    public void OnScroll(PointerEventData data) => Value += data.Scroll * (Step > 0 ? Step : (Max - Min) / 20);
 
     protected override void OnCreated()
     {

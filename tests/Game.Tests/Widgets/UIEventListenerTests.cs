@@ -92,6 +92,18 @@ public sealed class UIEventListenerTests : IDisposable
     }
 
     [Fact]
+    public void Scrolling_slowly_by_a_button_is_no_long_press()
+    {
+        listener.onLongPress = _ => calls.Add("long");
+        driver.Press(button);
+        driver.MovePointer(driver.GetPoint(button) + new Vector2(0, 40), 10);
+        driver.Seconds(2);
+        driver.Release();
+
+        Assert.Empty(calls);
+    }
+
+    [Fact]
     public void Leaving_the_button_ends_the_press()
     {
         listener.onLongPress = _ => calls.Add("long");

@@ -116,7 +116,8 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
 
     public void OnUpdate()
     {
-        if (!isDown) return;
+        // Whoever scrolls a list by one of its buttons holds it, but doesn't mean it.
+        if (!isDown || (isDrag && isDragEnable && IsInScrollView)) return;
         float held = Now - time;
         if (onLongPress != null && held > LongPressDelay)
         {
@@ -128,6 +129,8 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
     }
 
     private float Now => (float)Owner.Scene.Engine.Clock.RealTime;
+
+    private bool IsInScrollView => nearestScroll != null || anotherScrollRect is { Count: > 0 };
 
     private void Forward(Action<ScrollView, PointerEventData> send, PointerEventData data)
     {
