@@ -6,5 +6,8 @@ public sealed class ContentException(string file, int line, string message, Exce
 {
     public string File { get; } = file;
 
+    /// <summary>The message without its place.</summary>
+    public string Text { get; } = message;
+
     public int Line { get; } = Math.Max(1, line);
 }

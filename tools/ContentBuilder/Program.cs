@@ -1,4 +1,6 @@
 using ContentBuilder;
+using ContentBuilder.Building;
+using ContentBuilder.Drawing;
 using ContentBuilder.Figures;
 using ContentBuilder.Sound;
 using ContentBuilder.Tables;
@@ -7,14 +9,17 @@ try
 {
     return args switch
     {
+        ["build", .. var rest] => BuildCommand.Build(new CommandLine(rest)),
+        ["check", .. var rest] => BuildCommand.Check(new CommandLine(rest)),
+        ["draw", .. var rest] => DrawCommand.Run(new CommandLine(rest)),
         ["figure-sheet", .. var rest] => FigureCommands.Run("content", rest),
         ["check-tables"] => TableCommands.Check("content"),
         ["write-tables", var folder] => TableCommands.Write("content", folder),
         ["sound", var recipe, var wave] => SoundBuilder.WriteWave(recipe, wave),
-        _ => 0,
+        _ => Help(),
     };
 }
-catch (ContentException fault)
+catch (Exception fault) when (fault is ContentException or ArgumentException)
 {
     Console.Error.WriteLine(fault.Message);
     return 1;
@@ -24,4 +29,16 @@ catch (AggregateException faults) when (faults.InnerExceptions.All(fault => faul
     foreach (var fault in faults.InnerExceptions)
         Console.Error.WriteLine(fault.Message);
     return 1;
+}
+
+static int Help()
+{
+    Console.Error.WriteLine($"""
+        {BuildCommand.Usage}
+        {DrawCommand.Usage}
+        {FigureCommands.Usage}
+        check-tables                                                        lists the faults in the data tables
+        sound RECIPE OUT.wav                                                plays a recipe into a file
+        """);
+    return 2;
 }

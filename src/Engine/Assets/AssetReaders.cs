@@ -18,9 +18,10 @@ public sealed record AssetReader(Func<AssetSource, EngineObject[]> Read, bool An
     public const string Text = "text";
     public const string Texture = "texture";
     public const string Atlas = "atlas";
+    public const string Skeleton = "skeleton";
+    public const string Sound = "sound";
     public const string Template = "template";
     public const string Manifest = "manifest";
-    public const string Sound = "sound";
 }
 
 /// <summary>The readers by the kind of file. Whoever adds a kind of asset adds its line here or registers it.</summary>
@@ -31,9 +32,10 @@ public static class AssetReaders
         [AssetReader.Text] = new(static source => [new TextAsset(source.Name, source.Data.ToArray())]),
         [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, AtlasFormat.Decode(source.Data))]),
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
+        [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data.ToArray())]),
+        [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
         [AssetReader.Template] = new(static source => [TemplatePrototype.Build(TemplateFormat.Read(source.Data), source.Engine)], AnyThread: false),
         [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
-        [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
     };
 
     /// <summary>Adds a kind, or replaces its reader.</summary>

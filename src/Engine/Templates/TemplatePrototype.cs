@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Numerics;
 
@@ -62,10 +63,19 @@ public sealed class TemplatePrototype
             foreach (var (name, value) in node.Parts[i].Settings)
             {
                 var setting = settings.Find(name) ?? throw new InvalidDataException($"<{node.Parts[i].Element}> has no setting \"{name}\"");
-                setting.Set(component, TemplateValues.IsReference(setting.Type) ? Resolve(setting.Type, value) : TemplateValues.Parse(setting.Type, value));
+                setting.Set(component, Read(setting.Type, value));
             }
         }
         foreach (var child in node.Children) BuildParts(child, ref index);
+    }
+
+    private object? Read(Type type, string value)
+    {
+        if (TemplateValues.IsReference(type)) return Resolve(type, value);
+        if (!TemplateValues.IsReferenceList(type)) return TemplateValues.Parse(type, value);
+        var list = (IList)Activator.CreateInstance(type)!;
+        foreach (string one in value.Split(';')) list.Add(Resolve(type.GetGenericArguments()[0], one));
+        return list;
     }
 
     private EngineObject? Resolve(Type type, string value)

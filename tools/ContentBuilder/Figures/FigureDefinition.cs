@@ -22,6 +22,9 @@ public sealed class FigureDefinition
 
     public SourceElement Source { get; }
 
+    /// <summary>The files that it was read from: its own and those of the figures it is based on.</summary>
+    public List<string> Files { get; private init; } = [];
+
     public List<FigurePart> Parts { get; private init; } = [];
 
     public List<FigureBone> Bones { get; private init; } = [];
@@ -55,10 +58,11 @@ public sealed class FigureDefinition
             if (!visited.Add(Path.GetFullPath(below)))
                 throw root.Fault($"the figure \"{name}\" is based on itself");
             var inherited = Load(below, visited);
-            figure = new FigureDefinition(root) { Parts = inherited.Parts, Bones = inherited.Bones };
+            figure = new FigureDefinition(root) { Files = inherited.Files, Parts = inherited.Parts, Bones = inherited.Bones };
             foreach (var (attribute, value) in inherited.attributes)
                 figure.attributes[attribute] = value;
         }
+        figure.Files.Add(file);
         foreach (var attribute in root.Element.Attributes())
             figure.attributes[attribute.Name.LocalName] = attribute.Value;
         foreach (var element in root.Children)

@@ -21,10 +21,11 @@ public sealed class LocalizationText : Component
 
     public void SetUIText(string key)
     {
-        if (widget.Exists()) widget.Value = GameMode.Localization.Get(key);
+        if (widget.Exists()) widget.Value = GameFrameworkMode.GetModule<LocalizationManager>().Get(key);
     }
 
-    protected override void OnStart()
+    // At once, not at the first frame: whoever opens a view may measure its texts in the same call.
+    protected override void OnCreated()
     {
         widget = GetComponent<Text>();
         SetUIText(key);

@@ -1,0 +1,37 @@
+using ContentBuilder.Steps;
+
+namespace ContentBuilder.Building;
+
+/// <summary>All steps in their order: a step may use the names that earlier ones brought.</summary>
+public static class ContentSteps
+{
+    /// <summary>Templates come last, because they refer to all else.</summary>
+    private static readonly IContentStep[] All =
+    [
+        new AtlasStep(),
+        new TextureStep(),
+        new TextStep(),
+        new TableStep(),
+        new SoundStep(),
+        new FigureStep(),
+        new TemplateStep(),
+    ];
+
+    /// <param name="key">Signs the game logic; without it that is left out.</param>
+    public static ContentPlan Plan(string contentFolder, SigningKey? key = null)
+    {
+        var plan = new ContentPlan(contentFolder);
+        foreach (var step in key == null ? All : [new GameLogicStep(key), .. All])
+        {
+            try
+            {
+                step.Plan(plan);
+            }
+            catch (ContentException fault)
+            {
+                plan.Problems.Add(new ContentProblem(fault.File, fault.Line, fault.Text));
+            }
+        }
+        return plan;
+    }
+}

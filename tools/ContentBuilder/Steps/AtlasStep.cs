@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Xml;
+using ContentBuilder.Art;
+using ContentBuilder.Building;
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>
+/// Packs the drawings of each folder below Atlas/ into one texture. The attribute data-border of a drawing, in the order left,
+/// bottom, right, top, names the edges that keep their size when it is stretched.
+/// </summary>
+internal sealed class AtlasStep : IContentStep
+{
+    /// <summary>Pixels for a unit of the screen, so that sprites stay sharp in large windows.</summary>
+    private const float Density = 1.5f;
+    private const int Gap = 4;
+
+    public void Plan(ContentPlan plan)
+    {
+        string definitions = plan.PathOf("Art/defs.svg");
+        string[] code = plan.Code("tools/ContentBuilder/Art", "src/Engine/Assets");
+        foreach (var atlas in plan.Files("Atlas", "*.svg").GroupBy(file => Path.GetFileName(Path.GetDirectoryName(file)!)))
+        {
+            string[] files = [.. atlas];
+            foreach (string file in files)
+            {
+                var (size, _) = ReadHead(file);
+                plan.Names.AddSprite(atlas.Key, Path.GetFileNameWithoutExtension(file), size.Width, size.Height);
+            }
+            string digest = plan.Digest([definitions, .. files, .. code], Density.ToString(CultureInfo.InvariantCulture));
+            plan.Add(new ContentItem($"Atlas/{atlas.Key}/{atlas.Key}.png", AssetReader.Atlas, digest, () => new BuiltContent(Build(definitions, files))));
+        }
+    }
+
+    private static byte[] Build(string definitions, string[] files)
+    {
+        var rasterizer = SvgRasterizer.FromFile(definitions);
+        var pictures = files.AsParallel().AsOrdered().Select(file => rasterizer.Rasterize(File.ReadAllText(file), file, Density)).ToArray();
+        var (size, places) = ShelfPacker.Pack([.. pictures.Select(picture => new SKSizeI(picture.Width, picture.Height))], Gap);
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Transparent);
+        var sprites = new AtlasSprite[files.Length];
+        for (int i = 0; i < files.Length; i++)
+        {
+            using var picture = pictures[i];
+            surface.Canvas.DrawImage(picture, places[i].X, places[i].Y, SKSamplingOptions.Default);
+            var (area, border) = ReadHead(files[i]);
+            sprites[i] = new AtlasSprite(
+                Path.GetFileNameWithoutExtension(files[i]), SKRectI.Create(places[i].X, places[i].Y, picture.Width, picture.Height), area.Width, area.Height, border);
+        }
+        return AtlasFormat.Write(sprites, PictureFile.Encode(surface));
+    }
+
+    /// <summary>The size and the borders, which stand in the drawing's first element; the rest isn't read.</summary>
+    private static (SKRect Size, Border Border) ReadHead(string file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(file);
+            reader.MoveToContent();
+            string[] box = (reader.GetAttribute("viewBox") ?? $"0 0 {reader.GetAttribute("width")} {reader.GetAttribute("height")}").Split(' ', ',');
+            string? border = reader.GetAttribute("data-border");
+            return (SKRect.Create(0, 0, float.Parse(box[2], CultureInfo.InvariantCulture), float.Parse(box[3], CultureInfo.InvariantCulture)),
+                border == null ? default : (Border)TemplateValues.Parse(typeof(Border), border));
+        }
+        catch (Exception fault) when (fault is XmlException or FormatException or IndexOutOfRangeException)
+        {
+            throw new ContentException(file, 1, $"the drawing needs a viewBox of four numbers, and data-border the same: {fault.Message}", fault);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using ContentBuilder.Building;
+using ContentBuilder.Sound;
+using Engine;
+
+namespace ContentBuilder.Steps;
+
+/// <summary>Plays the recipes below Audio/ into sounds: "denglu.mp3.txt" becomes the clip that the game asks for as "denglu.mp3".</summary>
+internal sealed class SoundStep : IContentStep
+{
+    public void Plan(ContentPlan plan)
+    {
+        string[] code = plan.Code("tools/ContentBuilder/Sound", "src/Engine/Audio/Packing");
+        foreach (string file in plan.Files("Audio", "*.txt"))
+        {
+            string path = Path.GetRelativePath(plan.Root, file).Replace('\\', '/')[..^".txt".Length];
+            plan.Add(new ContentItem(path, AssetReader.Sound, plan.Digest([file, .. code]), () => new BuiltContent(SoundBuilder.Build(file))));
+        }
+    }
+}
