@@ -5,6 +5,8 @@ public readonly record struct AssetSource(string Name, ReadOnlyMemory<byte> Data
 {
     /// <summary>The name without its extension.</summary>
     public string ShortName => Path.GetFileNameWithoutExtension(Name);
+
+    public string Text => System.Text.Encoding.UTF8.GetString(Data.Span).TrimStart('\uFEFF');
 }
 
 /// <summary>
@@ -22,6 +24,8 @@ public sealed record AssetReader(Func<AssetSource, EngineObject[]> Read, bool An
     public const string Sound = "sound";
     public const string Template = "template";
     public const string Manifest = "manifest";
+    public const string Effect = "effect";
+    public const string Clips = "clips";
 }
 
 /// <summary>The readers by the kind of file. Whoever adds a kind of asset adds its line here or registers it.</summary>
@@ -34,6 +38,8 @@ public static class AssetReaders
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
         [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data.ToArray())]),
         [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
+        [AssetReader.Effect] = new(static source => [ParticleEffectData.Read(source.ShortName, source.Text)]),
+        [AssetReader.Clips] = new(static source => [ClipSet.Read(source.ShortName, source.Text)]),
         [AssetReader.Template] = new(static source => [TemplatePrototype.Build(TemplateFormat.Read(source.Data), source.Engine)], AnyThread: false),
         [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
     };

@@ -47,6 +47,18 @@ public sealed class DrawContext
         Canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
     }
 
+    /// <summary>
+    /// Draws many parts of one picture at once, each with its place and colour. All three lists are as long as each other; what has
+    /// a scale of 0 isn't seen.
+    /// </summary>
+    public void DrawAtlas(SKImage image, SKRect[] sources, SKRotationScaleMatrix[] places, SKColor[] colors, Color color, bool additive)
+    {
+        var shared = GetPaint(color);
+        if (additive) shared.BlendMode = SKBlendMode.Plus;
+        Canvas.DrawAtlas(image, sources, places, colors, SKBlendMode.Modulate, Smooth, shared);
+        if (additive) shared.BlendMode = SKBlendMode.SrcOver;
+    }
+
     /// <summary>Fills a shape (y downwards) with what the shader shows, with smooth edges.</summary>
     public void DrawShape(SKPath shape, SKShader filling, Color color, bool grey = false)
     {

@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Shows a particle effect at its object's place. It begins anew each time the object is shown, runs on game time and is empty when
+/// it is over. Without an order of its own it lies in the canvas around it.
+/// </summary>
+[TemplateElement("Effect")]
+public sealed class ParticleEffect : Renderer, IUpdate
+{
+    private static uint plays;
+
+    private ParticleEffectData? data;
+    private Emitter[] emitters = [];
+    private Sprite?[] sprites = [];
+    private float end;
+
+    [TemplateSetting("effect")]
+    public ParticleEffectData? Data
+    {
+        get => data;
+        set
+        {
+            data = value;
+            emitters = value == null ? [] : [.. value.Emitters.Select(e => new Emitter(e, value.Duration, value.Loop))];
+            sprites = new Sprite?[emitters.Length];
+            end = emitters.Select(static e => e.End).DefaultIfEmpty().Max();
+            if (IsRunning) Play();
+        }
+    }
+
+    /// <summary>How fast the effect runs.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Degrees that every particle is turned by when it appears.</summary>
+    public float StartTurn { get; set; }
+
+    /// <summary>Seconds since the effect began; a test or a picture may set it to look at any moment.</summary>
+    [RuntimeState]
+    public float Time { get; set; }
+
+    /// <summary>Decides where particles fly; each start takes another one.</summary>
+    [RuntimeState]
+    public uint Seed { get; set; }
+
+    /// <summary>True when nothing more will be seen until the next start.</summary>
+    public bool IsOver => data is not { Loop: true } && Time >= end;
+
+    /// <summary>Starts from the beginning.</summary>
+    public void Play()
+    {
+        Time = 0;
+        Seed = ++plays;
+        for (int i = 0; i < emitters.Length; i++)
+        {
+            emitters[i].Restart();
+            sprites[i] = (Sprite?)Engine.Bundles.FindAsset(typeof(Sprite), data!.Emitters[i].Sprite);
+            if (sprites[i] == null) Log.Warning($"The effect \"{data.Name}\" asks for the sprite \"{data.Emitters[i].Sprite}\", which isn't loaded");
+        }
+    }
+
+    public void OnUpdate()
+    {
+        Time += Engine.Clock.DeltaTime * Speed;
+        var place = Transform.Position;
+        foreach (var emitter in emitters) emitter.Follow(Time, new Vector2(place.X, place.Y));
+    }
+
+    public override void Draw(DrawContext context)
+    {
+        for (int i = 0; i < emitters.Length; i++)
+            if (sprites[i] is { Texture.IsDestroyed: false } sprite) emitters[i].Draw(context, sprite, Time, Seed + (uint)i * 977, StartTurn, Color, Transform);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (data != null) Play();
+    }
+}

@@ -1,0 +1,44 @@
+using System.Xml.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// A particle effect as its file describes it: an Effect element with Emitter elements, whose attributes are the properties of
+/// <see cref="EmitterData"/>.
+/// </summary>
+public sealed class ParticleEffectData : Asset
+{
+    private const int MostParticles = 2000;
+
+    public ParticleEffectData(string name, IReadOnlyList<EmitterData> emitters, float duration = 1, bool loop = false)
+    {
+        Name = name;
+        Emitters = emitters;
+        Duration = duration;
+        Loop = loop;
+    }
+
+    public IReadOnlyList<EmitterData> Emitters { get; }
+
+    /// <summary>After this time the effect begins again, when it loops; then no particle appears later than that.</summary>
+    public float Duration { get; }
+
+    public bool Loop { get; }
+
+    /// <summary>Throws <see cref="FormatException"/>, naming the line, for anything that isn't an effect.</summary>
+    public static ParticleEffectData Read(string name, string text)
+    {
+        var root = XmlSettings.Load(text, "Effect");
+        float duration = XmlSettings.Get(root, "duration", 1f);
+        if (duration <= 0) throw XmlSettings.Fault(root, "an effect needs a duration above 0");
+        var emitters = root.Elements().Select(ReadEmitter).ToArray();
+        if (emitters.Sum(static e => e.Count) > MostParticles) throw XmlSettings.Fault(root, $"an effect may have {MostParticles} particles");
+        return new ParticleEffectData(name, emitters, duration, XmlSettings.Get(root, "loop", false));
+    }
+
+    private static EmitterData ReadEmitter(XElement element)
+    {
+        var emitter = XmlSettings.Read<EmitterData>(element, "Emitter");
+        return emitter.FindFault() is { } fault ? throw XmlSettings.Fault(element, fault) : emitter;
+    }
+}

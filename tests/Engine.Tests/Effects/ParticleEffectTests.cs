@@ -1,0 +1,89 @@
+using Engine;
+using SkiaSharp;
+
+namespace EngineTests;
+
+public sealed class ParticleEffectTests : IDisposable
+{
+    private const string Burst = """
+        <Effect duration="1">
+          <Emitter sprite="atlas/effects/dot" count="20" life="0.5" speed="400" outward="true" shape="ring" extent="10 10" />
+        </Effect>
+        """;
+
+    private readonly EngineDriver driver = new();
+
+    public ParticleEffectTests()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(16, 16));
+        surface.Canvas.Clear(SKColors.White);
+        using var picture = surface.Snapshot().Encode();
+        byte[] atlas = AtlasFormat.Write([new AtlasSprite("dot", new SKRectI(0, 0, 16, 16), 16, 16, default)], picture.AsSpan());
+        driver.Engine.Bundles.Open("atlas/effects", [new BundleEntry("Atlas/Effects/Effects.png", AssetReader.Atlas, atlas)]);
+    }
+
+    public void Dispose() => driver.Dispose();
+
+    [Fact]
+    public void A_burst_spreads_ends_and_begins_anew_when_shown_again()
+    {
+        var effect = Add(Burst);
+        driver.Seconds(0.125);
+        float early = GetInk().Width;
+        driver.Seconds(0.25);
+        Assert.InRange(GetInk().Width, early + 100, 500);
+        Assert.False(effect.IsOver);
+
+        driver.Seconds(0.25);
+        Assert.Equal(default, GetInk());
+        Assert.True(effect.IsOver);
+
+        effect.Owner.SetActive(false);
+        effect.Owner.SetActive(true);
+        driver.Seconds(0.125);
+        Assert.InRange(GetInk().Width, early - 30, early + 30);
+    }
+
+    [Fact]
+    public void A_loop_goes_on_for_ever_and_takes_no_memory()
+    {
+        Add(Burst.Replace("duration=\"1\"", "duration=\"0.25\" loop=\"true\""));
+        driver.Seconds(100);
+        using var bitmap = new SKBitmap(Screen.Width, Screen.Height);
+        using var canvas = new SKCanvas(bitmap);
+        Draw();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 20; i++) Draw();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.NotEqual(default, GetInk());
+
+        void Draw()
+        {
+            driver.Engine.RunFrame(EngineDriver.FrameTime);
+            driver.Engine.Draw(canvas, Screen.Width, Screen.Height);
+        }
+    }
+
+    [Theory]
+    [InlineData("<Effect><Emitter sprite='a/b'/>\n<Emitter sprite='a/b' cuont='3'/></Effect>", "line 2")]
+    [InlineData("<Effect>\n<Emitter sprite='a/b' life='long'/></Effect>", "line 2")]
+    [InlineData("<Effect><Emitter/></Effect>", "sprite")]
+    [InlineData("<Effect>", "line 1")]
+    public void Faults_in_a_file_name_their_place(string text, string expected)
+    {
+        Assert.Contains(expected, Assert.Throws<FormatException>(() => ParticleEffectData.Read("bad", text)).Message);
+    }
+
+    private ParticleEffect Add(string text)
+    {
+        var effect = new SceneObject("effect", driver.Root).AddComponent<ParticleEffect>();
+        effect.Data = ParticleEffectData.Read("test", text);
+        return effect;
+    }
+
+    private Rect GetInk()
+    {
+        using var picture = new Picture(driver.Engine);
+        return picture.FindInk();
+    }
+}
