@@ -9,8 +9,13 @@ namespace Engine;
 /// </summary>
 public abstract class Tween(SceneObject owner, EngineObject target)
 {
+    /// <summary>
+    /// What the first step counts at most. The frame in which a view opens takes long, and its tweens would start half done.
+    /// </summary>
+    private const float LongestFirstStep = 1 / 30f;
+
+    private readonly long bornInFrame = owner.Scene.Engine.Clock.FrameCount;
     private double elapsed;
-    private long bornInFrame = -1;
     private TaskCompletionSource<bool>? completion;
 
     /// <summary>The object that the tween belongs to and ends with.</summary>
@@ -55,9 +60,10 @@ public abstract class Tween(SceneObject owner, EngineObject target)
 
     internal void Tick(EngineClock clock)
     {
-        if (bornInFrame < 0) bornInFrame = clock.FrameCount;
-        // The frame in which a tween is made passed before it.
-        else if (!IsPaused) elapsed += IgnoresTimeScale ? clock.UnscaledDeltaTime : clock.DeltaTime;
+        float step = IgnoresTimeScale ? clock.UnscaledDeltaTime : clock.DeltaTime;
+        if (elapsed == 0) step = Math.Min(step, LongestFirstStep);
+        // The time of the frame in which a tween is made passed before it.
+        if (!IsPaused && clock.FrameCount > bornInFrame) elapsed += step;
         MoveTo(elapsed);
     }
 

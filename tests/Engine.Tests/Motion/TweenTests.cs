@@ -47,7 +47,7 @@ public sealed class TweenTests : IDisposable
     public void A_sequence_runs_its_steps_in_time_and_each_from_where_the_last_ended()
     {
         var log = new List<string>();
-        void Note(string what) => log.Add($"{what} at {driver.Engine.Clock.Time - EngineDriver.FrameTime:0.00}, scale {panel.Transform.LocalScale.X:0.00}");
+        void Note(string what) => log.Add($"{what} at {driver.Engine.Clock.Time:0.00}, scale {panel.Transform.LocalScale.X:0.00}");
         panel.Transform.LocalScale = new Vector3(0.5f);
 
         panel.Sequence()
@@ -60,7 +60,6 @@ public sealed class TweenTests : IDisposable
             .OnFinished(() => Note("done"));
         driver.Seconds(1.2);
 
-        // The frame that starts it doesn't count.
         Assert.Equal(["half at 0.13, scale 1.03", "grown at 0.25, scale 1.20", "moved at 0.50, scale 1.00", "done at 1.00, scale 1.00"], log);
     }
 
@@ -100,7 +99,6 @@ public sealed class TweenTests : IDisposable
         panel.Transform.MoveAlong(points, 1).With(Ease.Linear);
         var last = Vector3.Zero;
         float shortest = float.MaxValue, longest = 0, nearest = float.MaxValue;
-        driver.Frames();
         for (int i = 0; i < 64; i++)
         {
             driver.Frames();
@@ -121,10 +119,25 @@ public sealed class TweenTests : IDisposable
         var text = new SceneObject("text", driver.Root).AddComponent<Text>();
         text.Type("<color=#FF0000>abcd</color>efgh", 1);
         driver.Seconds(0.5);
-        driver.Frames();
         Assert.Equal((4, "abcdefgh"), (text.VisibleLetters, text.PlainText));
         driver.Seconds(0.5);
         Assert.Equal(-1, text.VisibleLetters);
+    }
+
+    [Fact]
+    public void A_shake_swings_lower_and_comes_to_rest()
+    {
+        var shake = panel.Shake(2, 0.5f, 20, 8, 0.125f);
+        float highest = 0, lowest = 0;
+        for (int i = 0; i < 200 && shake.IsAlive; i++)
+        {
+            driver.Frames();
+            highest = Math.Max(highest, panel.Transform.LocalPosition.Y);
+            lowest = Math.Min(lowest, panel.Transform.LocalPosition.Y);
+        }
+
+        Assert.Equal((20, -12, 0), (highest, lowest, panel.Transform.LocalPosition.Y));
+        Assert.Equal(0.25 + 2 * 0.375 + 2 * 0.25 + 0.125, driver.Engine.Clock.Time, 1e-6);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Engine;
 using EngineTests;
 using GameFramework.Kestrav;
 
-namespace Game.Tests.Widgets;
+namespace GameTests.Widgets;
 
 public sealed class GuideMaskTests : IDisposable
 {

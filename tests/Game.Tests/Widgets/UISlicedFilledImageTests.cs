@@ -3,7 +3,7 @@ using Engine;
 using GameFramework.Kestrav;
 using SkiaSharp;
 
-namespace Game.Tests.Widgets;
+namespace GameTests.Widgets;
 
 public sealed class UISlicedFilledImageTests : IDisposable
 {
