@@ -31,9 +31,9 @@ internal static class ObjectTables
         {
             string description = character.Role == CharacterRole.Kingdom ? "hero_desc_kingdom" : $"hero_desc_{character.Id}";
             int kind = character.Role == CharacterRole.Kingdom ? 0 : DevilKind;
-            table.Add(character.Id, $"hero_name_{character.Id}", description, kind, 1, character.Rarity, 1, character.Id, 0, 0, 0);
+            table.Add(character.Id, $"hero_{character.Id}", description, kind, 1, character.Rarity, 1, character.Id, 0, 0, 0);
             if (character.Role == CharacterRole.Devil)
-                table.Add(character.AdvancedId, $"hero_name_{character.AdvancedId}", description, kind, 1, character.Rarity, 1, character.AdvancedId, 0, 0, 0);
+                table.Add(character.AdvancedId, $"hero_{character.AdvancedId}", description, kind, 1, character.Rarity, 1, character.AdvancedId, 0, 0, 0);
         }
 
         ArtifactTables.AddObjects(table, source);
