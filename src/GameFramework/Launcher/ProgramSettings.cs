@@ -67,6 +67,12 @@ public sealed class ProgramSettings
     /// <summary>The public key, in Base64, that the game logic's signature must verify with. Empty: the one that came with the build.</summary>
     public string ModuleKey { get; set; } = "";
 
+    /// <summary>Where settings, roles and logs are kept; empty for the usual place of the player's system.</summary>
+    public string DataFolder { get; set; } = "";
+
+    /// <summary>Draws with the processor alone.</summary>
+    public bool NoGpu { get; set; }
+
     /// <summary>Reads the file if there is one, then the options. A wrong name or value is refused with a sentence that says which.</summary>
     public static ProgramSettings Load(string path, IReadOnlyList<string> arguments)
     {

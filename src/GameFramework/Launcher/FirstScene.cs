@@ -1,0 +1,58 @@
+using System.Text.Json;
+
+namespace GameFramework.Kestrav;
+
+/// <summary>
+/// Sets up what stands before the first frame: the camera with the launcher's panels, the root "Battle" and the entry object.
+/// It reads the installed bundles itself, at once, so that the window opens on the launcher's screen.
+/// </summary>
+public sealed class FirstScene
+{
+    private const string Bundle = "template/scene";
+
+    private readonly GameEngine engine;
+    private readonly string root;
+    private readonly bool isScrambled;
+
+    private FirstScene(GameEngine engine, string root, bool isScrambled)
+    {
+        this.engine = engine;
+        this.root = root;
+        this.isScrambled = isScrambled;
+    }
+
+    /// <summary>Builds the scene and starts the game in it. Throws when the installed bundles can't be read.</summary>
+    public static GameMode Open(GameEngine engine, ProgramSettings settings)
+    {
+        EXTool.key = settings.BundleKey;
+        string root = Path.Combine(engine.Folders.Install, "AssetBundles");
+        var record = JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(root, "AssetVersion.txt")))!;
+        new FirstScene(engine, root, record.IsEncrypt).Build(record.ManifestAssetBundle);
+
+        var entry = new SceneObject("GameMode");
+        var mode = new GameMode();
+        mode.Apply(settings);
+        entry.AddComponent(mode);
+        return mode;
+    }
+
+    private void Build(string manifestBundle)
+    {
+        var manifest = Read(manifestBundle).Load<AssetBundleManifest>(AssetBundleManifest.AssetName)
+            ?? throw new VarnokException("The list of bundles can't be read");
+        foreach (string needed in manifest.GetAllDependencies(Bundle)) Read(needed);
+        var template = Read(Bundle).Load<SceneObject>("First" + TemplateFormat.Extension)
+            ?? throw new VarnokException("The first scene is missing");
+        var scene = template.Clone(null);
+        // Code finds the camera and the battle as roots of the scene.
+        foreach (var child in scene.Children.ToArray()) child.SetParent(null);
+        scene.DestroyNow();
+    }
+
+    private AssetBundle Read(string name)
+    {
+        byte[] bytes = File.ReadAllBytes(Path.Combine(root, name));
+        if (isScrambled) EXTool.Encypt(ref bytes);
+        return engine.Bundles.Open(bytes);
+    }
+}
