@@ -12,6 +12,7 @@ try
         ["build", .. var rest] => BuildCommand.Build(new CommandLine(rest)),
         ["check", .. var rest] => BuildCommand.Check(new CommandLine(rest)),
         ["draw", .. var rest] => DrawCommand.Run(new CommandLine(rest)),
+        ["effect-sheet", .. var rest] => EffectSheetCommand.Run(new CommandLine(rest)),
         ["figure-sheet", .. var rest] => FigureCommands.Run("content", rest),
         ["check-tables"] => TableCommands.Check("content"),
         ["write-tables", var folder] => TableCommands.Write("content", folder),
@@ -36,6 +37,7 @@ static int Help()
     Console.Error.WriteLine($"""
         {BuildCommand.Usage}
         {DrawCommand.Usage}
+        {EffectSheetCommand.Usage}
         {FigureCommands.Usage}
         check-tables                                                        lists the faults in the data tables
         sound RECIPE OUT.wav                                                plays a recipe into a file

@@ -17,7 +17,7 @@ public sealed class ClipSet : Asset
 
     public IReadOnlyList<AnimationClip> Clips { get; }
 
-    /// <summary>Throws <see cref="FormatException"/>, naming the line, for anything that isn't a list of clips.</summary>
+    /// <summary>Throws <see cref="XmlFaultException"/> for anything that isn't a list of clips.</summary>
     public static ClipSet Read(string name, string text) =>
         new(name, [.. XmlSettings.Load(text, "Clips").Elements().Select(ReadClip)]);
 

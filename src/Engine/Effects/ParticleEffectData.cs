@@ -25,7 +25,7 @@ public sealed class ParticleEffectData : Asset
 
     public bool Loop { get; }
 
-    /// <summary>Throws <see cref="FormatException"/>, naming the line, for anything that isn't an effect.</summary>
+    /// <summary>Throws <see cref="XmlFaultException"/> for anything that isn't an effect.</summary>
     public static ParticleEffectData Read(string name, string text)
     {
         var root = XmlSettings.Load(text, "Effect");

@@ -16,7 +16,7 @@ internal static class XmlSettings
         }
         catch (XmlException fault)
         {
-            throw new FormatException($"line {fault.LineNumber}: {fault.Message}", fault);
+            throw new XmlFaultException(fault.LineNumber, fault.Message, fault);
         }
     }
 
@@ -37,7 +37,7 @@ internal static class XmlSettings
     public static T Get<T>(XElement element, string name, T standard) where T : notnull =>
         element.Attribute(name) is { } attribute ? (T)Parse(attribute, typeof(T)) : standard;
 
-    public static FormatException Fault(XObject place, string text) => new($"line {((IXmlLineInfo)place).LineNumber}: {text}");
+    public static XmlFaultException Fault(XObject place, string text) => new(((IXmlLineInfo)place).LineNumber, text);
 
     private static object Parse(XAttribute attribute, Type type)
     {

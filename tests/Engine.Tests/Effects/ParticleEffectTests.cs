@@ -71,7 +71,7 @@ public sealed class ParticleEffectTests : IDisposable
     [InlineData("<Effect>", "line 1")]
     public void Faults_in_a_file_name_their_place(string text, string expected)
     {
-        Assert.Contains(expected, Assert.Throws<FormatException>(() => ParticleEffectData.Read("bad", text)).Message);
+        Assert.Contains(expected, Assert.Throws<XmlFaultException>(() => ParticleEffectData.Read("bad", text)).Message);
     }
 
     private ParticleEffect Add(string text)

@@ -27,6 +27,8 @@ public sealed class ContentNames
         {
             nameof(Texture) => "Texture/" + name,
             nameof(AudioClip) => "Audio/" + name,
+            nameof(ParticleEffectData) => $"Effects/{name}.xml",
+            nameof(ClipSet) => $"Clips/{name}.xml",
             nameof(SkeletonData) => $"Template/Role/{name}/{name}.asset",
             _ => "Template/" + name,
         };

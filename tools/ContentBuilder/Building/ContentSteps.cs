@@ -14,6 +14,7 @@ public static class ContentSteps
         new TableStep(),
         new SoundStep(),
         new FigureStep(),
+        new EffectStep(),
         new TemplateStep(),
     ];
 
