@@ -27,7 +27,7 @@ public sealed class FigureBuilder
         figure = kit.LoadFigure(path);
         skin = kit.FindPalette(figure.Palette, figure.Source);
         accent = kit.FindPalette(figure.Accent, figure.Source);
-        pictures = new FigurePictures(kit.Rasterizer, figure.Size);
+        pictures = new FigurePictures(kit.Rasterizer, figure.Size * figure.Detail);
     }
 
     /// <param name="path">Where its file stands below content/Figures, without the extension; the skeleton's name is the last word of it.</param>

@@ -34,9 +34,10 @@ public sealed class FigureDefinition
     public string Accent => attributes.GetValueOrDefault("accent", "sun");
 
     /// <summary>1 is a figure some 220 units high, without horns.</summary>
-    public float Size => float.TryParse(attributes.GetValueOrDefault("size", "1"), out float size) && size is > 0 and < 10
-        ? size
-        : throw Source.Fault($"\"{attributes["size"]}\" is no size");
+    public float Size => Factor("size");
+
+    /// <summary>How many times its own size the game may show it: a boss needs more pixels, and a line that doesn't grow with it.</summary>
+    public float Detail => Factor("detail");
 
     /// <summary>Clip folders laid over the common clips, the last one first.</summary>
     public string[] Moves => attributes.GetValueOrDefault("moves", "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -48,7 +49,7 @@ public sealed class FigureDefinition
         var root = SourceElement.Load(file);
         if (root.Name != "Figure")
             throw root.Fault($"a figure file begins with <Figure>, not <{root.Name}>");
-        root.Allow("base", "palette", "accent", "size", "moves");
+        root.Allow("base", "palette", "accent", "size", "detail", "moves");
         var figure = new FigureDefinition(root);
         if (root.Text("base") is { } name)
         {
@@ -68,6 +69,12 @@ public sealed class FigureDefinition
         foreach (var element in root.Children)
             figure.Take(element);
         return figure;
+    }
+
+    private float Factor(string attribute)
+    {
+        string text = attributes.GetValueOrDefault(attribute, "1");
+        return float.TryParse(text, out float factor) && factor is > 0 and < 10 ? factor : throw Source.Fault($"\"{text}\" is no {attribute}");
     }
 
     private void Take(SourceElement element)

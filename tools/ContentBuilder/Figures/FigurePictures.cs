@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace ContentBuilder.Figures;
 
 /// <summary>Draws a figure's pictures, cuts away what is empty around them and packs them into one texture.</summary>
-internal sealed class FigurePictures(SvgRasterizer rasterizer, float figureSize)
+internal sealed class FigurePictures(SvgRasterizer rasterizer, float shownSize)
 {
     /// <summary>Pixels for one unit on the screen: enough for a window on a dense display, or a figure shown a little larger.</summary>
     private const float Density = 1.5f;
@@ -17,10 +17,10 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float figureSize)
     /// <summary>Adds a picture for a slot and returns its number; both halves of a pair share one.</summary>
     public int Add(string slot, PartDrawing part, string name, float scale, Palette skin, Palette accent, (PartDrawing? Drawing, (float X, float Y) At, float Scale) marks)
     {
-        // Large figures get a stronger line, but not as much stronger as they are larger.
-        float outline = Outline / (scale * MathF.Sqrt(figureSize));
+        // A figure that is shown large has a thinner line in its own units, yet still a stronger one on the screen.
+        float outline = Outline / (scale * MathF.Sqrt(shownSize));
         var drawing = part.Extract(name, outline, skin, accent, marks.Drawing, new SKPoint(marks.At.X, marks.At.Y), marks.Scale);
-        float density = Density * figureSize * scale;
+        float density = Density * shownSize * scale;
         var image = rasterizer.Rasterize(drawing, part.File, density);
         var used = UsedArea(image);
         if (used.IsEmpty)

@@ -39,6 +39,20 @@ public sealed class FigureSheet(FigureKit kit)
         });
     }
 
+    /// <summary>The figures as icons: what players and cards show of them.</summary>
+    public SKImage DrawIcons(IReadOnlyList<string> paths, int columns, int cell, FigureCrop crop)
+    {
+        var figures = FigureBuilder.BuildAll(kit, paths);
+        return Draw(columns * cell, (paths.Count + columns - 1) / columns * cell, canvas =>
+        {
+            for (int i = 0; i < paths.Count; i++)
+            {
+                using var icon = FigureRenderer.RenderIcon(figures[paths[i]], cell - 8, crop);
+                canvas.DrawImage(icon, i % columns * cell + 4, i / columns * cell + 4, SKSamplingOptions.Default);
+            }
+        });
+    }
+
     private static SKImage Draw(int width, int height, Action<SKCanvas> draw)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
