@@ -13,22 +13,16 @@ try
         ["check", .. var rest] => BuildCommand.Check(new CommandLine(rest)),
         ["draw", .. var rest] => DrawCommand.Run(new CommandLine(rest)),
         ["effect-sheet", .. var rest] => EffectSheetCommand.Run(new CommandLine(rest)),
-        ["figure-sheet", .. var rest] => FigureCommands.Run("content", rest),
+        ["figure-sheet", .. var rest] => FigureCommands.Run(new CommandLine(rest)),
         ["check-tables"] => TableCommands.Check("content"),
         ["write-tables", var folder] => TableCommands.Write("content", folder),
         ["sound", var recipe, var wave] => SoundBuilder.WriteWave(recipe, wave),
         _ => Help(),
     };
 }
-catch (Exception fault) when (fault is ContentException or ArgumentException)
+catch (Exception fault) when (fault is ContentException or ContentProblemsException or ArgumentException)
 {
     Console.Error.WriteLine(fault.Message);
-    return 1;
-}
-catch (AggregateException faults) when (faults.InnerExceptions.All(fault => fault is ContentException))
-{
-    foreach (var fault in faults.InnerExceptions)
-        Console.Error.WriteLine(fault.Message);
     return 1;
 }
 

@@ -1,13 +1,14 @@
+using Engine;
 using SkiaSharp;
 
-namespace Engine.Tests.Skeletons;
+namespace EngineTests.Skeletons;
 
 public class SkeletonTests
 {
     [Fact]
     public void A_clip_moves_a_bone_and_what_hangs_on_it()
     {
-        var player = new SkeletonPlayer(Figure());
+        var player = new SkeletonPlayer(SampleSkeleton.Create());
         player.SetAnimation(0, "nod", loop: false);
 
         player.Update(0.5f);
@@ -33,7 +34,7 @@ public class SkeletonTests
     [Fact]
     public void Each_end_of_a_looped_clip_and_the_end_of_a_single_one_are_told()
     {
-        var player = new SkeletonPlayer(Figure());
+        var player = new SkeletonPlayer(SampleSkeleton.Create());
         var ends = new List<string>();
         player.Completed += track => ends.Add(track.Clip.Name);
 
@@ -54,7 +55,7 @@ public class SkeletonTests
     [Fact]
     public void A_listener_may_clear_the_tracks_and_start_another_clip()
     {
-        var player = new SkeletonPlayer(Figure());
+        var player = new SkeletonPlayer(SampleSkeleton.Create());
         player.Completed += track =>
         {
             if (track.Clip.Name != "nod") return;
@@ -73,7 +74,7 @@ public class SkeletonTests
     [Fact]
     public void A_missing_clip_has_no_length_and_leaves_the_running_one_alone()
     {
-        var player = new SkeletonPlayer(Figure());
+        var player = new SkeletonPlayer(SampleSkeleton.Create());
         var running = player.SetAnimation(0, "nod", loop: true);
 
         Assert.Null(player.SetAnimation(0, "moonwalk", loop: true));
@@ -86,12 +87,12 @@ public class SkeletonTests
     [Fact]
     public void A_stored_skeleton_comes_back_as_it_was()
     {
-        var loaded = SkeletonData.Load("imp", SkeletonFormat.Write(Figure()));
+        var loaded = SkeletonData.Load("imp", SkeletonFormat.Write(SampleSkeleton.Create()));
 
         Assert.Equal("imp", loaded.Name);
-        Assert.Equal(Figure().Bones, loaded.Bones);
-        Assert.Equal(Figure().Pictures, loaded.Pictures);
-        Assert.Equal(new SKRect(-5, -5, 5, 5), loaded.Bounds);
+        Assert.Equal(SampleSkeleton.Create().Bones, loaded.Bones);
+        Assert.Equal(SampleSkeleton.Create().Pictures, loaded.Pictures);
+        Assert.Equal(new SKRect(-5, -20, 5, 0), loaded.Bounds);
         var player = new SkeletonPlayer(loaded);
         player.SetAnimation(0, "nod", loop: false);
         player.Update(0.5f);
@@ -102,7 +103,7 @@ public class SkeletonTests
     [Fact]
     public void A_damaged_skeleton_is_refused_by_name_and_never_crashes()
     {
-        byte[] whole = SkeletonFormat.Write(Figure());
+        byte[] whole = SkeletonFormat.Write(SampleSkeleton.Create());
         for (int length = 0; length < whole.Length; length++)
             Assert.Contains("\"imp\" is damaged", Assert.Throws<InvalidDataException>(() => SkeletonData.Load("imp", whole[..length])).Message);
 
@@ -122,21 +123,5 @@ public class SkeletonTests
                 Assert.Contains("\"imp\" is damaged", refused.Message);
             }
         }
-    }
-
-    private static SkeletonData Figure()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(8, 8));
-        surface.Canvas.Clear(SKColors.Red);
-        using var texture = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 100);
-        var nod = new SkeletonClip("nod", 1, false,
-            [new SkeletonCurve(0, BoneProperty.Turn, [0, 0.5f, 1], [0, 90, 0], false)],
-            [new SkeletonSwitch(0, [0.4f], [1])]);
-        var wave = new SkeletonClip("wave", 0.5f, true, [new SkeletonCurve(1, BoneProperty.Y, [0, 0.25f, 0.5f], [0, 4, 0], true)], []);
-        return new SkeletonData("test",
-            [new BoneData("body", -1, 0, 0), new BoneData("hand", 0, 0, -10)],
-            [new SlotData("face", 0, 0)],
-            [new PictureData("open", new SKRectI(0, 0, 4, 4), new SKRect(-5, -5, 5, 5)), new PictureData("shut", new SKRectI(4, 0, 8, 4), new SKRect(-5, -5, 5, 5))],
-            [nod, wave], texture.ToArray());
     }
 }

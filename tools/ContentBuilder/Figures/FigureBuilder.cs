@@ -49,7 +49,9 @@ public sealed class FigureBuilder
                 faults.Add(fault);
             }
         });
-        return faults.IsEmpty ? figures : throw new AggregateException(faults.DistinctBy(fault => fault.Message).OrderBy(fault => fault.Message, StringComparer.Ordinal));
+        if (faults.IsEmpty)
+            return figures;
+        throw new ContentProblemsException([.. faults.Select(fault => new ContentProblem(fault.File, fault.Line, fault.Text)).Distinct().OrderBy(problem => problem.ToString(), StringComparer.Ordinal)]);
     }
 
     private SkeletonData Build(string name)

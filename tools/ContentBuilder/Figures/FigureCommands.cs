@@ -2,41 +2,36 @@ using SkiaSharp;
 
 namespace ContentBuilder.Figures;
 
-/// <summary>"figure-sheet": draws a picture of all figures, of those whose path begins with a word, or of one figure's clips.</summary>
+/// <summary>"figure-sheet": draws figures to a picture, to be looked at.</summary>
 public static class FigureCommands
 {
     public const string Usage = """
-        figure-sheet OUT.png [PATH-BEGINNING] [columns cell scale]   all figures, or some of them
-        figure-sheet OUT.png --clips PATH [frames cell scale]        one figure's clips over time
-        figure-sheet OUT.png --heads [PATH-BEGINNING] [columns cell] the figures' heads as icons
+        figure-sheet OUT.png [BEGINNING] [--heads]                          draws all figures, or those whose path begins so
+        figure-sheet OUT.png --clips PATH                                   draws one figure's clips over time
+            [--columns N] [--cell PIXELS] [--scale FACTOR]
         """;
 
-    public static int Run(string contentFolder, ReadOnlySpan<string> arguments)
+    public static int Run(CommandLine options)
     {
-        if (arguments.Length == 0)
-        {
-            Console.Error.WriteLine(Usage);
-            return 2;
-        }
-        string output = arguments[0];
-        string mode = arguments.Length > 1 && arguments[1].StartsWith("--", StringComparison.Ordinal) ? arguments[1] : "";
-        var rest = arguments[(mode.Length > 0 ? 2 : 1)..];
-        string path = rest.Length > 0 ? rest[0] : "";
-        var numbers = rest[Math.Min(rest.Length, 1)..];
-        int columns = numbers.Length > 0 ? int.Parse(numbers[0]) : 8;
-        int cell = numbers.Length > 1 ? int.Parse(numbers[1]) : 220;
-        float scale = numbers.Length > 2 ? float.Parse(numbers[2]) : 0.6f;
-        var kit = new FigureKit(contentFolder);
+        if (options.Words.Count == 0)
+            throw new ArgumentException(Usage);
+        int columns = (int)Number(options, "columns", 10);
+        int cell = (int)Number(options, "cell", 240);
+        float scale = Number(options, "scale", cell / 400f);
+        var kit = new FigureKit(options.ContentFolder);
         var sheet = new FigureSheet(kit);
-        string[] chosen = [.. kit.FigurePaths().Where(name => name.StartsWith(path, StringComparison.Ordinal))];
-        using var image = mode switch
-        {
-            "--clips" => sheet.DrawClips(path, columns, cell, scale),
-            "--heads" => sheet.DrawIcons(chosen, columns, cell, FigureCrop.Head),
-            _ => sheet.DrawAll(chosen, columns, cell, scale),
-        };
+        string beginning = options.Words.ElementAtOrDefault(1) ?? "";
+        string[] chosen = [.. kit.FigurePaths().Where(path => path.StartsWith(beginning, StringComparison.Ordinal))];
+        using var image = options.Text("clips") is { } figure ? sheet.DrawClips(figure, columns, cell, scale)
+            : options.Has("heads") ? sheet.DrawIcons(chosen, columns, cell, FigureCrop.Head)
+            : sheet.DrawAll(chosen, columns, cell, scale);
         using var encoded = image.Encode(SKEncodedImageFormat.Png, 100);
-        File.WriteAllBytes(output, encoded.ToArray());
+        File.WriteAllBytes(options.Words[0], encoded.ToArray());
         return 0;
     }
+
+    private static float Number(CommandLine options, string name, float otherwise) =>
+        options.Text(name) is not { } text ? otherwise
+            : float.TryParse(text, out float number) && number > 0 ? number
+            : throw new ArgumentException($"--{name} takes a number above 0, not \"{text}\"");
 }
