@@ -10,9 +10,16 @@ public static class ResultCode
     private static readonly ConcurrentDictionary<Type, FieldInfo?> Fields = new();
 
     /// <summary>0 for success, and for a message that carries no result.</summary>
-    public static long Of(object answer)
+    public static long Of(object answer) =>
+        FieldOf(answer) is { } field ? Convert.ToInt64(field.GetValue(answer), CultureInfo.InvariantCulture) : 0;
+
+    /// <summary>Does nothing to a message that carries no result.</summary>
+    public static void Set(object answer, long code)
     {
-        var field = Fields.GetOrAdd(answer.GetType(), static type => type.GetField("RetCode") ?? type.GetField("result"));
-        return field is null ? 0 : Convert.ToInt64(field.GetValue(answer), CultureInfo.InvariantCulture);
+        if (FieldOf(answer) is { } field)
+            field.SetValue(answer, Convert.ChangeType(code, field.FieldType, CultureInfo.InvariantCulture));
     }
+
+    private static FieldInfo? FieldOf(object answer) =>
+        Fields.GetOrAdd(answer.GetType(), static type => type.GetField("RetCode") ?? type.GetField("result"));
 }

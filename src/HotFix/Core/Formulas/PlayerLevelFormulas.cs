@@ -1,0 +1,22 @@
+namespace HotFix.Kestrav;
+
+/// <summary>How much experience player levels take.</summary>
+public static class PlayerLevelFormulas
+{
+    /// <summary>What it takes to come from the level to the next one.</summary>
+    /// <param name="levels">The level table, from level 1 on.</param>
+    public static double ExperienceToNext(int level, IReadOnlyList<PlayerLevelConfig> levels, IReadOnlyDictionary<int, int> parameters) =>
+        level < levels.Count ? levels[level].exp - levels[level - 1].exp : ExperienceBeyondTable(level + 1, parameters);
+
+    /// <summary>What it takes to reach a level that the table has no row for; always a whole multiple of 100.</summary>
+    public static double ExperienceBeyondTable(int level, IReadOnlyDictionary<int, int> parameters)
+    {
+        int n = level - 2;
+        double growth = Math.Pow(1 + (parameters[932] / 100000.0), parameters[933] / 100000.0 * n);
+        float slope = parameters[931] / 100f * n;
+        float divisor = parameters[934] / 100f;
+        float linear = (parameters[935] / 10000f * n) + parameters[930];
+        float scale = parameters[936] / 100000f;
+        return Math.Ceiling(((growth * slope / divisor) + linear) * scale / 100) * 100;
+    }
+}

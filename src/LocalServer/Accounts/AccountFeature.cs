@@ -1,0 +1,49 @@
+using System.Security.Cryptography;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Requests;
+using LocalServer.Storage;
+
+namespace LocalServer.Accounts;
+
+/// <summary>Lets accounts register and prove themselves.</summary>
+public sealed class AccountFeature(Database database, ServerList servers) : IFeature
+{
+    private const int LongestName = 64;
+    private const int LongestPassword = 128;
+
+    /// <summary>Every version of the game is welcome: it came with this server.</summary>
+    [Request(MessageID.MSG_CHECK_VERSION_REQ)]
+    public CheckVersionAck CheckVersion(Connection connection, CheckVersionReq request) => new() { ClientVerion = request.ClientVerion };
+
+    [Request(MessageID.MSG_ACCOUNT_REG_REQ, IsSlow = true)]
+    public AccountRegAck Register(Connection connection, AccountRegReq request)
+    {
+        bool isSound = request.AccountName.Length is > 0 and <= LongestName && !request.AccountName.Any(char.IsControl)
+            && request.AccountName.Trim() == request.AccountName && request.Password.Length is > 0 and <= LongestPassword;
+        Refusal.Unless(isSound, MessageRetCode.MRC_ACCOUNT_NAME_ERR_FMT);
+        Refusal.Unless(FindAccount(request.AccountName) is null, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
+
+        // A client that lost its line comes back with this number alone, so nobody may guess it.
+        ulong id = BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 2 | 1;
+        int added = database.Execute(
+            $"INSERT OR IGNORE INTO account (id, name, password) VALUES ({id}, {request.AccountName}, {PasswordHash.Make(request.Password)})");
+        Refusal.Unless(added == 1, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
+        return new AccountRegAck { AccountID = id };
+    }
+
+    [Request(MessageID.MSG_ACCOUNT_LOGIN_REQ, IsSlow = true)]
+    public AccountLoginAck Login(Connection connection, AccountLoginReq request)
+    {
+        if (request.Password.Length > LongestPassword || FindAccount(request.AccountName) is not var (id, hash, lastServer))
+            throw new Refusal(MessageRetCode.MRC_ACCOUNT_NAME_NOT_EXIST);
+        Refusal.Unless(PasswordHash.Fits(request.Password, hash), MessageRetCode.MRC_INCRRECT_PASSWORD);
+
+        connection.AccountId = id;
+        var last = servers.Find(lastServer) ?? servers.Default;
+        return new AccountLoginAck { AccountID = id, LastSvrID = last.Id, LastSvrName = last.Name, Channel = request.Channel };
+    }
+
+    private (ulong Id, string Hash, int LastServer)? FindAccount(string name) => database.Query(
+        $"SELECT id, password, last_server FROM account WHERE name = {name}",
+        row => ((ulong, string, int)?)((ulong)row.GetInt64(0), row.GetString(1), row.GetInt32(2))).FirstOrDefault();
+}

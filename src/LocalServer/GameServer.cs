@@ -1,0 +1,95 @@
+using Engine;
+using LocalServer.Accounts;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+
+namespace LocalServer;
+
+/// <summary>Login server, game server and web server of one machine, in one process and on one file.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    private readonly WebApplication app;
+
+    private GameServer(WebApplication app) => this.app = app;
+
+    public BoundPorts Ports => app.Services.GetRequiredService<BoundPorts>();
+
+    /// <summary>Ends when somebody has asked the server to stop.</summary>
+    public Task Stopped => app.WaitForShutdownAsync();
+
+    /// <exception cref="ServerException">It can't run, and says why.</exception>
+    public static async Task<GameServer> StartAsync(ServerSettings settings, TimeProvider? clock = null, Random? random = null)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        var services = builder.Services;
+        services.AddRoutingCore();
+        services.AddSingleton(settings);
+        services.AddSingleton(clock ?? TimeProvider.System);
+        services.AddSingleton(random ?? Random.Shared);
+        services.AddSingleton(_ => new Database(Path.Combine(settings.DataFolder, "players.db")));
+        foreach (var type in new[]
+        {
+            typeof(GameTables), typeof(BoundPorts), typeof(ServerList), typeof(LoginCodes), typeof(Turns), typeof(RoleDirectory),
+            typeof(EmptyAnswers), typeof(RequestRouter), typeof(GameConnectionHandler),
+        })
+            services.AddSingleton(type);
+        AddAll<IFeature>(services);
+
+        ListenOptions? login = null, game = null, http = null;
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxConcurrentConnections = 2000;
+            kestrel.Limits.MaxRequestBodySize = 256 * 1024;
+            kestrel.Listen(settings.BoundAddress, settings.LoginPort, options => (login = options).UseConnectionHandler<GameConnectionHandler>());
+            kestrel.Listen(settings.BoundAddress, settings.GamePort, options => (game = options).UseConnectionHandler<GameConnectionHandler>());
+            kestrel.Listen(settings.BoundAddress, settings.HttpPort, options => http = options);
+        });
+
+        var app = builder.Build();
+        try
+        {
+            // What can fail fails now and not at the first player.
+            app.Services.GetRequiredService<RequestRouter>();
+            await app.StartAsync();
+        }
+        catch (IOException error)
+        {
+            await app.DisposeAsync();
+            throw new ServerException($"A port is taken: {error.Message}", error);
+        }
+        catch
+        {
+            await app.DisposeAsync();
+            throw;
+        }
+
+        var server = new GameServer(app);
+        var ports = server.Ports;
+        (ports.Address, ports.Login, ports.Game, ports.Http) =
+            (settings.Address, login!.IPEndPoint!.Port, game!.IPEndPoint!.Port, http!.IPEndPoint!.Port);
+        return server;
+    }
+
+    public void Stop() => app.Lifetime.StopApplication();
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.StopAsync();
+        await app.DisposeAsync();
+    }
+
+    /// <summary>Registers every class of this assembly that implements <typeparamref name="T"/>, under each of the server's interfaces that it has.</summary>
+    private static void AddAll<T>(IServiceCollection services)
+    {
+        foreach (var type in typeof(GameServer).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T))))
+        {
+            services.AddSingleton(type);
+            foreach (var face in type.GetInterfaces())
+                services.AddSingleton(face, provider => provider.GetRequiredService(type));
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using HotFix.Kestrav;
+
+namespace LocalServer;
+
+/// <summary>The game's own data tables. To be used only while a turn is running.</summary>
+public sealed class GameTables
+{
+    private readonly TableFolder folder;
+
+    /// <exception cref="ServerException">The tables aren't there or can't be read.</exception>
+    public GameTables(ServerSettings settings)
+    {
+        folder = new TableFolder(settings.TableFolder);
+        try
+        {
+            Parameters = Rows<DefaultConfig>().ToDictionary(row => row.ID, row => row.parameter);
+        }
+        catch (Exception error) when (error is IOException or DataTableException)
+        {
+            throw new ServerException($"The game's data tables can't be read: {error.Message}", error);
+        }
+    }
+
+    /// <summary>The default parameters by their number.</summary>
+    public IReadOnlyDictionary<int, int> Parameters { get; }
+
+    public IReadOnlyList<T> Rows<T>() where T : class, IDataTableRow, new() => folder.Rows<T>();
+}

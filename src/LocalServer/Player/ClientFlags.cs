@@ -1,0 +1,41 @@
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Player;
+
+/// <summary>Numbers that the client keeps with us, such as which functions it has announced.</summary>
+public sealed class ClientFlags : IRoleState
+{
+    public static string Name => "client-flags";
+
+    public Dictionary<uint, uint> Values = [];
+}
+
+/// <summary>Gives out and takes in the client's own flags.</summary>
+public sealed class ClientFlagFeature : IFeature
+{
+    /// <summary>More than the unlock table has functions, and few enough to keep.</summary>
+    private const int MostFlags = 1000;
+
+    /// <summary>Every flag that is asked for comes back, 0 when it was never set; the client can't set one that it hasn't got.</summary>
+    [Request(MessageID.MSG_CLIENT_DATA_REQ)]
+    public Msg_ClientDataAck Give(Role role, Msg_ClientDataReq request)
+    {
+        var values = role.Get<ClientFlags>().Values;
+        return new Msg_ClientDataAck
+        {
+            lists = [.. request.ids.Take(MostFlags).Select(id => new ClientData { id = id, value = values.GetValueOrDefault(id) })],
+        };
+    }
+
+    [Request(MessageID.MSG_CLIENT_SET_REQ)]
+    public Msg_ClientSetAck Set(Role role, Msg_ClientSetReq request)
+    {
+        var values = role.Get<ClientFlags>().Values;
+        Refusal.Unless(values.Count < MostFlags || values.ContainsKey(request.id), MessageRetCode.MRC_UNKNOW_ERROR);
+        values[request.id] = request.value;
+        return new Msg_ClientSetAck();
+    }
+}

@@ -1,0 +1,36 @@
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace LocalServer.Player;
+
+/// <summary>Changes what a role has of its currencies and materials, and tells the player the new amount.</summary>
+public static class Money
+{
+    public static void Earn(Role role, EItemType kind, double amount)
+    {
+        var wallet = role.Get<Wallet>();
+        wallet.Add(kind, amount);
+        Tell(role, kind);
+    }
+
+    /// <exception cref="Refusal">The role hasn't got as much.</exception>
+    public static void Spend(Role role, EItemType kind, double amount)
+    {
+        var wallet = role.Get<Wallet>();
+        Refusal.Unless(wallet.Has(kind) >= amount, MessageRetCode.MRC_NOT_ENOUGH_ITEM);
+        wallet.Amounts[(int)kind] = wallet.Has(kind) - amount;
+        Tell(role, kind);
+    }
+
+    private static void Tell(Role role, EItemType kind)
+    {
+        var wallet = role.Get<Wallet>();
+        if (kind == EItemType.EIT_MONEY_GOLD)
+            role.Push(MessageID.MSG_GOLD_NOTIFY, new GoldNotify { gold = wallet.Has(kind), sumgold = wallet.EarnedOf(kind) });
+        else if (kind == EItemType.EIT_MONEY_SOUL)
+            role.Push(MessageID.MSG_SOUL_NOTIFY, new SoulNotify { soul = wallet.Has(kind), sumsoul = wallet.EarnedOf(kind) });
+        else
+            role.Push(MessageID.MSG_COIN_NTY, new CoinChangeNty { cointype = (int)kind, coinvalue = (long)wallet.Has(kind) });
+    }
+}

@@ -1,0 +1,35 @@
+using LocalServer.Storage;
+
+namespace LocalServer.Player;
+
+/// <summary>Who a role is and how far it has come.</summary>
+public sealed class Profile : IRoleState
+{
+    public static string Name => "profile";
+
+    public int Level = 1;
+
+    /// <summary>Experience within the level.</summary>
+    public double Experience;
+
+    /// <summary>The last level whose reward was taken.</summary>
+    public int RewardedLevel;
+
+    public uint Head;
+    public int Language;
+
+    /// <summary>How often the role has changed its name.</summary>
+    public int Renamed;
+
+    /// <summary>The stage that is fought now.</summary>
+    public int Stage = 1;
+
+    /// <summary>The best stage cleared.</summary>
+    public int BestStage;
+
+    /// <summary>Stages cleared in all lives.</summary>
+    public int StagesCleared;
+
+    public int Rebirths;
+    public long BestFightValue;
+}

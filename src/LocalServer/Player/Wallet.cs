@@ -1,0 +1,28 @@
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Storage;
+
+namespace LocalServer.Player;
+
+/// <summary>What a role has of each currency and material. <see cref="Money"/> changes it and tells the player.</summary>
+public sealed class Wallet : IRoleState
+{
+    /// <summary>The kinds that a client keeps count of, gold and soul among them.</summary>
+    public const int Kinds = 86;
+
+    public static string Name => "wallet";
+
+    public Dictionary<int, double> Amounts = [];
+
+    /// <summary>Everything ever earned of each kind.</summary>
+    public Dictionary<int, double> Earned = [];
+
+    public double Has(EItemType kind) => Amounts.GetValueOrDefault((int)kind);
+
+    public double EarnedOf(EItemType kind) => Earned.GetValueOrDefault((int)kind);
+
+    public void Add(EItemType kind, double amount)
+    {
+        Amounts[(int)kind] = Has(kind) + amount;
+        Earned[(int)kind] = EarnedOf(kind) + amount;
+    }
+}

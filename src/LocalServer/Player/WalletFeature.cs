@@ -1,0 +1,20 @@
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace LocalServer.Player;
+
+/// <summary>Tells a role what it has when it comes in.</summary>
+public sealed class WalletFeature : IFeature, IRoleLoginPart
+{
+    /// <summary>Kinds without an amount are listed too: a client keeps what it isn't told of, even another role's.</summary>
+    public void Fill(Role role, RoleLoginAck answer)
+    {
+        var wallet = role.Get<Wallet>();
+        answer.gold = wallet.Has(EItemType.EIT_MONEY_GOLD);
+        answer.soul = wallet.Has(EItemType.EIT_MONEY_SOUL);
+        answer.sumgold = wallet.EarnedOf(EItemType.EIT_MONEY_GOLD);
+        answer.sumsoul = wallet.EarnedOf(EItemType.EIT_MONEY_SOUL);
+        answer.coinlists = [.. Enumerable.Range(1, Wallet.Kinds).Select(kind => new CoinItem { kind = (uint)kind, count = (long)wallet.Has((EItemType)kind) })];
+    }
+}

@@ -1,0 +1,90 @@
+using System.Reflection;
+using Engine;
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+
+namespace LocalServer.Requests;
+
+/// <summary>Takes each request to the feature that answers it. Nothing that a client sends makes it fail.</summary>
+public sealed class RequestRouter
+{
+    private readonly Dictionary<MessageID, RequestHandler> handlers = [];
+    private readonly HashSet<MessageID> missing = [];
+    private readonly SemaphoreSlim slowWork = new(Math.Max(1, Environment.ProcessorCount / 2));
+    private readonly Turns turns;
+    private readonly EmptyAnswers emptyAnswers;
+
+    public RequestRouter(IEnumerable<IFeature> features, Turns turns, EmptyAnswers emptyAnswers)
+    {
+        this.turns = turns;
+        this.emptyAnswers = emptyAnswers;
+        foreach (var feature in features)
+            foreach (var method in feature.GetType().GetMethods())
+                foreach (var mark in method.GetCustomAttributes<RequestAttribute>())
+                    handlers.Add(mark.Id, new RequestHandler(feature, method, mark));
+    }
+
+    /// <exception cref="InvalidDataException">The body is no message.</exception>
+    public async Task HandleAsync(Connection connection, Frame frame)
+    {
+        var id = frame.Header.Id;
+        if (!handlers.TryGetValue(id, out var handler))
+        {
+            await turns.RunAsync(() => AnswerEmpty(connection, id));
+            return;
+        }
+
+        object request = handler.Decode(frame.Body);
+        try
+        {
+            if (handler.IsSlow)
+                await RunSlowAsync(() => Answer(handler.Handle(connection, request)));
+            else
+                await turns.RunAsync(() => Handle(handler, connection, request), Answer);
+        }
+        catch (Refusal refusal)
+        {
+            Answer(handler.Refuse(refusal.Code));
+        }
+        catch (Exception error)
+        {
+            Log.Write(LogKind.Exception, $"{id} failed: {error.Message}", error.ToString());
+            Answer(handler.Refuse(MessageRetCode.MRC_UNKNOW_ERROR));
+        }
+
+        void Answer(object? answer)
+        {
+            if (answer is not null)
+                connection.Send(id + 1, answer);
+        }
+    }
+
+    private static object? Handle(RequestHandler handler, Connection connection, object request)
+    {
+        if (!handler.NeedsRole)
+            return handler.Handle(connection, request);
+        // A request may still be under way when its role is logged out or taken over by another player's window.
+        return connection.Role is { } role ? handler.Handle(role, request) : null;
+    }
+
+    private async Task RunSlowAsync(Action work)
+    {
+        await slowWork.WaitAsync();
+        try
+        {
+            work();
+        }
+        finally
+        {
+            slowWork.Release();
+        }
+    }
+
+    private void AnswerEmpty(Connection connection, MessageID id)
+    {
+        if (Enum.IsDefined(id) && missing.Add(id))
+            Log.Warning($"Nothing handles {id} yet; it gets an empty answer.");
+        if (emptyAnswers.For(id, connection.Role) is { } answer)
+            connection.Send(id + 1, answer);
+    }
+}

@@ -1,0 +1,53 @@
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Requests;
+
+/// <summary>
+/// Lets requests have the game's state one after the other, so that no feature needs a lock. What a turn changed is stored
+/// first, then the players hear of it; when it fails, neither happens.
+/// </summary>
+public sealed class Turns(Database database)
+{
+    private readonly SemaphoreSlim free = new(1);
+    private readonly HashSet<Role> joined = [];
+    private readonly List<(Connection Receiver, MessageID Id, object Message)> notices = [];
+
+    /// <param name="work">Changes the state and returns what it has to answer.</param>
+    /// <param name="answer">Sends that answer; the notices of the turn follow it.</param>
+    public async Task RunAsync<T>(Func<T> work, Action<T> answer)
+    {
+        await free.WaitAsync();
+        bool stored = false;
+        try
+        {
+            var result = database.Transaction(() =>
+            {
+                var result = work();
+                foreach (var role in joined)
+                    role.Save();
+                return result;
+            });
+            stored = true;
+
+            answer(result);
+            foreach (var (receiver, id, message) in notices)
+                receiver.Send(id, message);
+        }
+        finally
+        {
+            foreach (var role in joined)
+                role.EndTurn(failed: !stored);
+            joined.Clear();
+            notices.Clear();
+            free.Release();
+        }
+    }
+
+    public Task RunAsync(Action work) => RunAsync(() => { work(); return true; }, _ => { });
+
+    internal void Join(Role role) => joined.Add(role);
+
+    internal void Say(Connection receiver, MessageID id, object message) => notices.Add((receiver, id, message));
+}

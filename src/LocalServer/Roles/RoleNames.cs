@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Requests;
+
+namespace LocalServer.Roles;
+
+/// <summary>What a role may be called. Names are shown among styled texts, to everybody.</summary>
+public static partial class RoleNames
+{
+    /// <summary>A Latin letter counts 1, any other character 2, as the name field counts them.</summary>
+    public const int LongestName = 14;
+
+    /// <exception cref="Refusal">Nobody may be called that.</exception>
+    public static void Check(string name)
+    {
+        Refusal.Unless(!name.Contains('\uFFFD'), MessageRetCode.MRC_NAME_MUST_UTF8);
+        bool isSound = name.Length > 0 && name.Trim() == name && Width(name) <= LongestName && !Forbidden().IsMatch(name);
+        Refusal.Unless(isSound, MessageRetCode.MRC_NAME_ERROR_FMT);
+    }
+
+    private static int Width(string name) => name.Sum(character => character < 0x80 ? 1 : 2);
+
+    /// <summary>Control and format characters, line ends, and what begins a tag.</summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Co}\p{Cn}\p{Zl}\p{Zp}<>]")]
+    private static partial Regex Forbidden();
+}

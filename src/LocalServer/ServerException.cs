@@ -1,0 +1,4 @@
+namespace LocalServer;
+
+/// <summary>Why the server can't run, in a sentence for whoever started it.</summary>
+public sealed class ServerException(string message, Exception? cause = null) : Exception(message, cause);

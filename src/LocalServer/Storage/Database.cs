@@ -1,0 +1,165 @@
+using Engine;
+using Microsoft.Data.Sqlite;
+
+namespace LocalServer.Storage;
+
+/// <summary>
+/// The SQLite file that keeps accounts and roles. Only one server can have it open. Values written into a statement between
+/// braces travel as parameters, so no text can change its meaning. Safe to use from any thread.
+/// </summary>
+public sealed class Database : IDisposable
+{
+    private const int Version = 1;
+
+    private const string Schema = """
+        CREATE TABLE account (
+            id INTEGER PRIMARY KEY,
+            name TEXT NOT NULL UNIQUE COLLATE NOCASE,
+            password TEXT NOT NULL,
+            last_server INTEGER NOT NULL DEFAULT 0);
+        CREATE TABLE role (
+            id INTEGER PRIMARY KEY AUTOINCREMENT,
+            account INTEGER NOT NULL REFERENCES account,
+            server INTEGER NOT NULL,
+            name TEXT NOT NULL COLLATE NOCASE,
+            created INTEGER NOT NULL,
+            last_active INTEGER NOT NULL,
+            UNIQUE (server, name));
+        CREATE INDEX role_account ON role (account);
+        CREATE TABLE role_state (
+            role INTEGER NOT NULL REFERENCES role,
+            name TEXT NOT NULL,
+            value TEXT NOT NULL,
+            PRIMARY KEY (role, name)) WITHOUT ROWID;
+        """;
+
+    private readonly Lock gate = new();
+    private readonly SqliteConnection connection;
+    private SqliteTransaction? transaction;
+
+    /// <exception cref="ServerException">The file is in use, damaged, or not to be written.</exception>
+    public Database(string path)
+    {
+        string copy = path + ".copy";
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            connection.Open();
+            Open(path);
+            KeepCopy(copy);
+        }
+        catch (SqliteException error)
+        {
+            connection.Dispose();
+            throw new ServerException(Explain(error, path, copy), error);
+        }
+        catch (Exception error)
+        {
+            connection.Dispose();
+            if (error is IOException or UnauthorizedAccessException)
+                throw new ServerException($"{path} can't be written: {error.Message}", error);
+            throw;
+        }
+    }
+
+    public int Execute(FormattableString statement)
+    {
+        lock (gate)
+        {
+            using var command = Prepare(statement);
+            return command.ExecuteNonQuery();
+        }
+    }
+
+    public List<T> Query<T>(FormattableString statement, Func<SqliteDataReader, T> read)
+    {
+        lock (gate)
+        {
+            using var command = Prepare(statement);
+            using var rows = command.ExecuteReader();
+            var results = new List<T>();
+            while (rows.Read())
+                results.Add(read(rows));
+            return results;
+        }
+    }
+
+    /// <summary>Stores everything that <paramref name="work"/> writes, or nothing of it when it fails.</summary>
+    public T Transaction<T>(Func<T> work)
+    {
+        lock (gate)
+        {
+            if (transaction is not null)
+                return work();
+            using var current = transaction = connection.BeginTransaction(deferred: true);
+            try
+            {
+                var result = work();
+                current.Commit();
+                return result;
+            }
+            finally
+            {
+                transaction = null;
+            }
+        }
+    }
+
+    public void Dispose() => connection.Dispose();
+
+    private void Open(string path)
+    {
+        // The first write takes the file for as long as we run. Every commit waits for the disk: a role outlives a pulled plug.
+        Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; BEGIN EXCLUSIVE; COMMIT;");
+        string health = Query($"PRAGMA quick_check(1)", row => row.GetString(0))[0];
+        if (health != "ok")
+            throw new SqliteException(health, SQLitePCL.raw.SQLITE_CORRUPT);
+
+        long version = Query($"PRAGMA user_version", row => row.GetInt64(0))[0];
+        if (version > Version)
+            throw new ServerException($"{path} was written by a newer version of the game.");
+        if (version == 0)
+            Run($"BEGIN; {Schema} PRAGMA user_version = {Version}; COMMIT;");
+    }
+
+    /// <summary>A damaged file costs a day at most: the state of the day's first start stays beside it.</summary>
+    private void KeepCopy(string copy)
+    {
+        if (File.Exists(copy) && File.GetLastWriteTimeUtc(copy).Date == DateTime.UtcNow.Date)
+            return;
+        string unfinished = copy + ".new";
+        File.Delete(unfinished);
+        Execute($"VACUUM INTO {unfinished}");
+        File.Move(unfinished, copy, overwrite: true);
+    }
+
+    private static string Explain(SqliteException error, string path, string copy) => error.SqliteErrorCode switch
+    {
+        SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED => $"Another server is running already with {path}.",
+        SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB => $"{path} is damaged and was left as it is. "
+            + (File.Exists(copy) ? $"Put {copy} in its place to go on from there, or move it away to begin anew." : "Move it away to begin anew."),
+        _ => $"{path} can't be opened: {error.Message}",
+    };
+
+    private void Run(string statements)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = statements;
+        command.ExecuteNonQuery();
+    }
+
+    private SqliteCommand Prepare(FormattableString statement)
+    {
+        var command = connection.CreateCommand();
+        command.Transaction = transaction;
+        object[] names = new object[statement.ArgumentCount];
+        for (int i = 0; i < names.Length; i++)
+        {
+            names[i] = "@" + i;
+            command.Parameters.AddWithValue("@" + i, statement.GetArgument(i) ?? DBNull.Value);
+        }
+        command.CommandText = string.Format(System.Globalization.CultureInfo.InvariantCulture, statement.Format, names);
+        return command;
+    }
+}

@@ -1,0 +1,85 @@
+using ContentBuilder.Tables;
+using HotFix.Kestrav.PBMessage;
+using LocalServer;
+
+namespace GameTests.Server;
+
+/// <summary>A server of its own for a test, on free ports and a clock that the test moves. It can be stopped and started again.</summary>
+internal sealed class TestServer : IAsyncDisposable
+{
+    private static readonly Lazy<string> Tables = new(() =>
+    {
+        string folder = Directory.CreateTempSubdirectory("kestrav-tables-").FullName;
+        TableCommands.Write(Path.Combine(Repository.Root, "content"), folder);
+        return folder;
+    });
+
+    private GameServer? server;
+
+    private TestServer(string folder) => Folder = folder;
+
+    public string Folder { get; }
+
+    public ManualClock Clock { get; } = new();
+
+    public BoundPorts Ports => server!.Ports;
+
+    public double LongestSilence { get; set; } = 60;
+
+    public static async Task<TestServer> StartAsync()
+    {
+        var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName);
+        await test.StartAgainAsync();
+        return test;
+    }
+
+    public ServerSettings Settings() => new()
+    {
+        LoginPort = 0, GamePort = 0, HttpPort = 0, DataFolder = Folder, TableFolder = Tables.Value, LongestSilence = LongestSilence,
+    };
+
+    public async Task StartAgainAsync()
+    {
+        if (server is not null)
+            await server.DisposeAsync();
+        server = await GameServer.StartAsync(Settings(), Clock, new Random(1));
+    }
+
+    /// <summary>Walks the login server's road and returns a line to the game server, with the account's number and code.</summary>
+    public (TestClient Client, SelectServerAck Choice) ChooseServer(string account, string password = "secret", int serverId = 0)
+    {
+        using var login = new TestClient(Ports.Login);
+        login.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = account, Password = password });
+        var proven = login.Ask<AccountLoginAck>(MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq { AccountName = account, Password = password });
+        Assert.Equal(0u, proven.RetCode);
+        var choice = login.Ask<SelectServerAck>(MessageID.MSG_SELECT_SERVER_REQ, new SelectServerReq { AccountID = proven.AccountID, ServerID = serverId });
+        return (new TestClient(choice.ServerPort), choice);
+    }
+
+    /// <summary>Logs the account's role in; makes account and role the first time.</summary>
+    public (TestClient Client, RoleLoginAck Role) Play(string name)
+    {
+        var (client, choice) = ChooseServer(name);
+        var list = client.Ask<RoleListAck>(MessageID.MSG_ROLE_LIST_REQ, new RoleListReq
+        {
+            AccountID = choice.AccountID, LoginCode = choice.LoginCode, ServerID = (uint)choice.ServerID,
+        });
+        ulong role = list.RoleLists.Count > 0 ? list.RoleLists[0].RoleID : client.Ask<RoleCreateAck>(
+            MessageID.MSG_ROLE_CREATE_REQ, new RoleCreateReq { AccountID = choice.AccountID, Name = name, HeadID = 10002 }).RoleID;
+        return (client, client.Ask<RoleLoginAck>(MessageID.MSG_ROLE_LOGIN_REQ, new RoleLoginReq { AccountID = choice.AccountID, RoleID = role }));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        if (server is not null)
+            await server.DisposeAsync();
+        Directory.Delete(Folder, recursive: true);
+    }
+}
+
+internal sealed class ManualClock : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => Now;
+}
