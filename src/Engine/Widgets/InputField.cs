@@ -20,6 +20,7 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     private string composition = "";
     private int compositionCaret;
     private double lastClick = double.NegativeInfinity;
+    private (string Text, string Composition, bool Password) shown;
 
     /// <summary>Raised after every change that the player made.</summary>
     public event Action<string>? Changed;
@@ -255,10 +256,11 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
 
     private void ShowText()
     {
-        string shown = composition.Length > 0 ? editor.Text.Insert(editor.Caret, composition) : editor.Text;
-        if (Password && shown.Length > 0) shown = new string(PasswordLetter, shown.Length);
-        if (Text.Value != shown) Text.Value = shown;
-        placeholder?.SetActive(shown.Length == 0);
+        if (shown == (editor.Text, composition, Password)) return;
+        shown = (editor.Text, composition, Password);
+        string text = composition.Length > 0 ? editor.Text.Insert(editor.Caret, composition) : editor.Text;
+        Text.Value = Password ? new string(PasswordLetter, text.Length) : text;
+        placeholder?.SetActive(text.Length == 0);
     }
 
     /// <summary>Scrolls a text that is larger than its area just so far that the caret can be seen.</summary>

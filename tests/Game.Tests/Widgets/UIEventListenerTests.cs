@@ -104,6 +104,20 @@ public sealed class UIEventListenerTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_is_hidden_while_held_comes_back_released()
+    {
+        listener.onLongPress = _ => calls.Add("long");
+        driver.Press(button);
+        button.SetActive(false);
+        driver.Release();
+        driver.Seconds(2);
+        button.SetActive(true);
+        driver.Seconds(2);
+
+        Assert.Empty(calls);
+    }
+
+    [Fact]
     public void Leaving_the_button_ends_the_press()
     {
         listener.onLongPress = _ => calls.Add("long");

@@ -128,6 +128,9 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
         if (onLongPressDown != null && isDown && held > RepeatDelay) onLongPressDown(Owner);
     }
 
+    // A widget that is hidden while it is held never hears of the release.
+    protected override void OnDisabled() => isDown = isDrag = false;
+
     private float Now => (float)Owner.Scene.Engine.Clock.RealTime;
 
     private bool IsInScrollView => nearestScroll != null || anotherScrollRect is { Count: > 0 };
