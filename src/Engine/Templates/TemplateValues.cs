@@ -12,9 +12,9 @@ public static class TemplateValues
     /// <summary>Whether the type is an object or a component, which a template names by its key.</summary>
     public static bool IsObject(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
 
-    /// <summary>Whether the type is a list of objects or components, which a template names by their keys with semicolons between them.</summary>
+    /// <summary>Whether the type is a list of objects, components or assets, which a template names with semicolons between them.</summary>
     public static bool IsReferenceList(Type type) =>
-        type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && IsObject(type.GetGenericArguments()[0]);
+        type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && IsReference(type.GetGenericArguments()[0]);
 
     /// <summary>Throws <see cref="FormatException"/> with a text for whoever wrote the template.</summary>
     public static object Parse(Type type, string text)

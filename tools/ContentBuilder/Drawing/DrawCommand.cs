@@ -38,6 +38,7 @@ internal static class DrawCommand
         camera.AddComponent<Camera>();
         SampleTexts.Load(build.Plan, options.Text("lang") ?? "en");
         var shown = template.Clone(camera);
+        SampleLists.Fill(shown);
         // Layout groups and texts settle within the first frames; effects need their time.
         float seconds = options.Text("time") is { } time ? (float)TemplateValues.Parse(typeof(float), time) : 0.1f;
         for (float done = 0; done < seconds; done += 0.05f)

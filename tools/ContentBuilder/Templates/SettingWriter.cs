@@ -39,9 +39,10 @@ internal sealed class SettingWriter(StyleSheet styles, ContentNames names, Func<
             ?? throw source.Fault($"<{part.Element}> has no attribute \"{name}\"; it knows {string.Join(", ", known.All.Select(s => s.Name))}");
         part.Settings.RemoveAll(earlier => earlier.Key == name);
         var type = setting.Type;
-        if (TemplateValues.IsReferenceList(type) || TemplateValues.IsObject(type)) WriteReferences(part, name, value, source, table);
-        else if (!TemplateValues.IsReference(type)) part.Set(name, Checked(type, type == typeof(Color) || type == typeof(Color?) ? styles.ResolveColor(value) : value, source));
-        else if (value.Length > 0) part.Set(name, FindAsset(type, value, source));
+        var referred = TemplateValues.IsReferenceList(type) ? type.GetGenericArguments()[0] : type;
+        if (TemplateValues.IsObject(referred)) WriteReferences(part, name, value, source, table);
+        else if (!TemplateValues.IsReference(referred)) part.Set(name, Checked(type, type == typeof(Color) || type == typeof(Color?) ? styles.ResolveColor(value) : value, source));
+        else if (value.Length > 0) part.Set(name, string.Join(';', value.Split(';').Select(one => FindAsset(referred, one, source))));
     }
 
     public string FindAsset(Type type, string name, SourceElement source)
