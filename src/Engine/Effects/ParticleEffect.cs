@@ -12,9 +12,8 @@ public sealed class ParticleEffect : Renderer, IUpdate
     private static uint plays;
 
     private ParticleEffectData? data;
-    private Emitter[] emitters = [];
+    private Emitter[]? emitters;
     private Sprite?[] sprites = [];
-    private float end;
 
     [TemplateSetting("effect")]
     public ParticleEffectData? Data
@@ -23,9 +22,7 @@ public sealed class ParticleEffect : Renderer, IUpdate
         set
         {
             data = value;
-            emitters = value == null ? [] : [.. value.Emitters.Select(e => new Emitter(e, value.Duration, value.Loop))];
-            sprites = new Sprite?[emitters.Length];
-            end = emitters.Select(static e => e.End).DefaultIfEmpty().Max();
+            emitters = null;
             if (IsRunning) Play();
         }
     }
@@ -45,37 +42,44 @@ public sealed class ParticleEffect : Renderer, IUpdate
     public uint Seed { get; set; }
 
     /// <summary>True when nothing more will be seen until the next start.</summary>
-    public bool IsOver => data is not { Loop: true } && Time >= end;
+    public bool IsOver => data == null || (!data.Loop && Time >= data.End);
 
     /// <summary>Starts from the beginning.</summary>
     public void Play()
     {
         Time = 0;
         Seed = ++plays;
-        for (int i = 0; i < emitters.Length; i++)
-        {
-            emitters[i].Restart();
-            sprites[i] = (Sprite?)Engine.Bundles.FindAsset(typeof(Sprite), data!.Emitters[i].Sprite);
-            if (sprites[i] == null) Log.Warning($"The effect \"{data.Name}\" asks for the sprite \"{data.Emitters[i].Sprite}\", which isn't loaded");
-        }
+        if (data == null) return;
+        // Templates never play, so only what is shown takes room for its particles.
+        emitters ??= [.. data.Emitters.Select(e => new Emitter(e, data.Duration, data.Loop))];
+        sprites = [.. data.Emitters.Select(FindSprite)];
+        foreach (var emitter in emitters) emitter.Restart();
     }
 
     public void OnUpdate()
     {
         Time += Engine.Clock.DeltaTime * Speed;
+        if (emitters == null) return;
         var place = Transform.Position;
         foreach (var emitter in emitters) emitter.Follow(Time, new Vector2(place.X, place.Y));
     }
 
     public override void Draw(DrawContext context)
     {
-        for (int i = 0; i < emitters.Length; i++)
+        for (int i = 0; i < emitters?.Length; i++)
             if (sprites[i] is { Texture.IsDestroyed: false } sprite) emitters[i].Draw(context, sprite, Time, Seed + (uint)i * 977, StartTurn, Color, Transform);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (data != null) Play();
+        Play();
+    }
+
+    private Sprite? FindSprite(EmitterData emitter)
+    {
+        var sprite = (Sprite?)Engine.Bundles.FindAsset(typeof(Sprite), emitter.Sprite);
+        if (sprite == null) Log.Warning($"The effect \"{data!.Name}\" asks for the sprite \"{emitter.Sprite}\", which isn't loaded");
+        return sprite;
     }
 }

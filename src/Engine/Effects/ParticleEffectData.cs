@@ -25,6 +25,9 @@ public sealed class ParticleEffectData : Asset
 
     public bool Loop { get; }
 
+    /// <summary>When the last particle of one run is gone.</summary>
+    public float End => Emitters.Select(static emitter => emitter.At + emitter.Over + emitter.Life.Y).DefaultIfEmpty().Max();
+
     /// <summary>Throws <see cref="XmlFaultException"/> for anything that isn't an effect.</summary>
     public static ParticleEffectData Read(string name, string text)
     {

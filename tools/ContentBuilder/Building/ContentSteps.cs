@@ -15,6 +15,7 @@ public static class ContentSteps
         new SoundStep(),
         new FigureStep(),
         new EffectStep(),
+        new SkillEffectStep(),
         new TemplateStep(),
     ];
 
