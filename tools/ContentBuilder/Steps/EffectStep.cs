@@ -5,12 +5,12 @@ using Engine;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Checks the particle effects below Effects/ and the clip animations below Clips/, and ships them as text.</summary>
+/// <summary>Checks the particle effects below Effects/ and SkillEffects/ and the clip animations below Clips/, and ships them as text.</summary>
 internal sealed class EffectStep : IContentStep
 {
     public void Plan(ContentPlan plan)
     {
-        foreach (string file in plan.Files("Effects", "*.xml"))
+        foreach (string file in (string[])[.. plan.Files("Effects", "*.xml"), .. plan.Files("SkillEffects", "*.xml")])
         {
             string text = File.ReadAllText(file);
             var (resolved, bundles) = ResolveSprites(plan.Names, file, text);

@@ -6,7 +6,7 @@ using Engine;
 namespace ContentBuilder.Steps;
 
 /// <summary>
-/// Makes the battle's skill effects: each effect below Effects/Skill/ in the colours of each family of devils, and once white. The
+/// Makes the battle's skill effects: each effect below SkillEffects/ in the colours of each family of devils, and once white. The
 /// game asks for them as "burst_ember" or "hit_plain".
 /// </summary>
 internal sealed class SkillEffectStep : IContentStep
@@ -23,10 +23,10 @@ internal sealed class SkillEffectStep : IContentStep
         if (!File.Exists(paletteFile)) return;
         (string Family, string Color)[] families = [("plain", "#FFFFFF"), .. Palette.Load(paletteFile).Values.Select(palette => (palette.Name, palette.Light))];
         string code = plan.Digest(plan.Code("tools/ContentBuilder/Steps", "src/Engine/Templates"));
-        foreach (string file in plan.Files("Effects/Skill", "*.xml"))
+        foreach (string file in plan.Files("SkillEffects", "*.xml"))
         {
             string shape = Path.GetFileNameWithoutExtension(file);
-            string reference = plan.Names.FindReference(typeof(ParticleEffectData), "Skill/" + shape)!;
+            string reference = plan.Names.FindReference(typeof(ParticleEffectData), $"SkillEffects/{shape}.xml")!;
             float length = ParticleEffectData.Read(shape, File.ReadAllText(file)).End;
             foreach (var (family, color) in families)
             {
