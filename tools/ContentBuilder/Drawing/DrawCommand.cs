@@ -39,8 +39,8 @@ internal static class DrawCommand
         SampleTexts.Load(build.Plan, options.Text("lang") ?? "en");
         var shown = template.Clone(camera);
         SampleLists.Fill(shown);
-        // Layout groups and texts settle within the first frames; effects need their time.
-        float seconds = options.Text("time") is { } time ? (float)TemplateValues.Parse(typeof(float), time) : 0.1f;
+        // Windows spring open first; effects need their time.
+        float seconds = options.Text("time") is { } time ? (float)TemplateValues.Parse(typeof(float), time) : 0.6f;
         for (float done = 0; done < seconds; done += 0.05f)
         {
             engine.RunFrame(0.05);
