@@ -13,7 +13,7 @@ public sealed class AutoTipView : UIView, IUpdate
     private static readonly Vector2 Margin = new(120, 52);
 
     private readonly Text tipText;
-    private readonly TPImage tipImage;
+    private readonly Image tipImage;
     private readonly CanvasGroup group;
     private UIManager.DialogButtonCallback? call;
     private float time;
@@ -22,7 +22,7 @@ public sealed class AutoTipView : UIView, IUpdate
     public AutoTipView(SceneObject sceneObject) : base(sceneObject)
     {
         tipText = Find<Text>("TipText");
-        tipImage = Find<TPImage>("TPImage");
+        tipImage = Find<Image>("TPImage");
         group = sceneObject.GetOrAddComponent<CanvasGroup>();
     }
 

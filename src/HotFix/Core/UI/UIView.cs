@@ -94,6 +94,10 @@ public abstract class UIView
     /// <summary>The widget under a key of the view's own table, or null.</summary>
     protected SceneObject? Find(string key) => EXTool.GetReferceKey(sceneObject, key);
 
+    /// <summary>The component of a widget that the template must have.</summary>
+    protected T Find<T>(string key) where T : class => EXTool.GetReferceKey<T>(sceneObject, key)
+        ?? throw new VarnokException($"The template of {GetType().Name} has no {typeof(T).Name} \"{key}\"");
+
     /// <summary>Binds a click of the widget under a key, with the usual button sound unless another is named.</summary>
     protected void OnClick(string key, Action action, string sound = CloseSound)
     {
