@@ -16,7 +16,11 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 
     public static GameStateManager State { get; private set; } = null!;
 
+    public static NodeManager Node { get; private set; } = null!;
+
     public static ResourceManager Resource { get; private set; } = null!;
+
+    public static UIManager UI { get; private set; } = null!;
 
     public static WebRequestManager WebRequest { get; private set; } = null!;
 
@@ -29,6 +33,8 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     public static SystemManager System { get; private set; } = null!;
 
     public static HotFixManager HotFix { get; private set; } = null!;
+
+    public static PoolManager Pool { get; private set; } = null!;
 
     /// <summary>The code module that holds the launcher's states.</summary>
     public static Assembly Assembly { get; private set; } = typeof(GameMode).Assembly;
@@ -136,13 +142,16 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     {
         Event = GameFrameworkMode.GetModule<EventManager>();
         State = GameFrameworkMode.GetModule<GameStateManager>();
+        Node = GameFrameworkMode.GetModule<NodeManager>();
         Resource = GameFrameworkMode.GetModule<ResourceManager>();
+        UI = GameFrameworkMode.GetModule<UIManager>();
         WebRequest = GameFrameworkMode.GetModule<WebRequestManager>();
         Audio = GameFrameworkMode.GetModule<AudioManager>();
         Localization = GameFrameworkMode.GetModule<LocalizationManager>();
         Setting = GameFrameworkMode.GetModule<SettingManager>();
         System = GameFrameworkMode.GetModule<SystemManager>();
         HotFix = GameFrameworkMode.GetModule<HotFixManager>();
+        Pool = GameFrameworkMode.GetModule<PoolManager>();
 
         Resource.ResUpdateType = ResUpdateType;
         Resource.ResUpdatePath = ResUpdatePath;
@@ -151,6 +160,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 
     private void CreateHelpers()
     {
+        Resource.SetTemplatePoolHelper(new SceneObject(nameof(ITemplatePoolHelper), Owner).AddComponent<TemplatePoolHelper>());
         var player = new SceneObject("AudioSourcePlayer", Owner);
         Audio.SetDefaultAudioSource(
             player, player.AddComponent<AudioSource>(), player.AddComponent<AudioSource>(), player.AddComponent<AudioSource>());

@@ -18,6 +18,7 @@ public sealed class GameStartState : GameState
     {
         HotFixMode.Camera.CreateCamera(CameraType.Default);
         LoadAtlas().Forget();
+        LoadCameraShake().Forget();
         logSumbiter?.OnDestroy();
         if (!GameMode.Instance.SubmitLog) return;
         logSumbiter = new LogSubmitter();
@@ -38,5 +39,17 @@ public sealed class GameStartState : GameState
         EXTool.TrySetActive(EXTool.GetReferceKey(EXTool.GetBattleCollectorObj("Launcher"), "UpdateView"), false);
         if (GameMode.Instance.UseSDK) await HotFixMode.UI.Push<DirectLoginView>(UILayer.Low, allowMulti: false);
         else await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
+    }
+
+    /// <summary>Gives the battle's camera the shakes that skills play by name. One that it has already stays.</summary>
+    private static async Task LoadCameraShake()
+    {
+        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(
+            "Assets/Game/Bundle/Template/Effect/Camera", "CameraShake" + TemplateFormat.Extension);
+        var shakes = template?.GetComponent<ClipAnimation>();
+        var camera = EXTool.GetBattleCollectorObj("Camera")?.GetComponent<ClipAnimation>();
+        if (shakes == null || camera == null) return;
+        foreach (var clip in shakes.Clips)
+            if (camera.GetClip(clip.Name) == null) camera.AddClip(clip);
     }
 }
