@@ -115,7 +115,8 @@ public sealed class HotFixMode
     private static async Task PreLoadAsset()
     {
         await Resource.LoadAssetBundle("Texture/Icon/Object");
-        await Resource.LoadAssetBundle("font");
+        var fonts = await Resource.LoadAssetBundle("font");
+        if (fonts.Load<TextAsset>("families.txt") is { } families) FontBook.Current = FontBook.Parse(families.Text);
     }
 
     private void OnUpdate()

@@ -1,12 +1,18 @@
+using ContentBuilder.Art;
 using ContentBuilder.Building;
 using ContentBuilder.Figures;
 using Engine;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Puts the figures together. The game finds the figure 100001 as 100001.asset in the role bundle of that name.</summary>
+/// <summary>
+/// Puts the figures together and takes their pictures: the figure 100001 becomes the skeleton 100001.asset in the role bundle of
+/// that name and the item icon 100001.png. Figures/heads.txt says whose heads players can wear.
+/// </summary>
 internal sealed class FigureStep : IContentStep
 {
+    private const int IconSize = 160;
+
     public void Plan(ContentPlan plan)
     {
         if (plan.Files("Figures", "*.xml").Length == 0) return;
@@ -17,13 +23,38 @@ internal sealed class FigureStep : IContentStep
             .. plan.Files("Figures/clips"), .. plan.Code("tools/ContentBuilder/Figures", "tools/ContentBuilder/Art", "src/Engine/Skeletons"),
         ];
         string common = plan.Digest(shared);
+        var heads = ReadHeads(plan).ToLookup(head => head.Figure, head => head.Id);
         foreach (string path in kit.FigurePaths())
         {
             string name = path[(path.LastIndexOf('/') + 1)..];
-            var figure = kit.LoadFigure(path);
-            string[] own = [.. figure.Files, .. PartFiles(plan, figure)];
-            plan.Add(new ContentItem($"Template/Role/{name}/{name}.asset", AssetReader.Skeleton, plan.Digest(own, common),
-                () => new BuiltContent(SkeletonFormat.Write(FigureBuilder.Build(kit, path)))));
+            var definition = kit.LoadFigure(path);
+            string digest = plan.Digest([.. definition.Files, .. PartFiles(plan, definition)], common);
+            // Skeleton and pictures are made in one go when the figure is new.
+            var figure = new Lazy<SkeletonData>(() => FigureBuilder.Build(kit, path));
+            plan.Add(new ContentItem($"Template/Role/{name}/{name}.asset", AssetReader.Skeleton, digest, () => new BuiltContent(SkeletonFormat.Write(figure.Value))));
+            AddPicture($"Texture/Icon/Object/{name}.png", FigureCrop.Full);
+            foreach (string id in heads[path]) AddPicture($"Texture/Icon/Role/{id}.png", FigureCrop.Head);
+
+            void AddPicture(string asset, FigureCrop crop) => plan.Add(new ContentItem(asset, AssetReader.Texture, plan.Digest([], digest, crop.ToString()), () =>
+            {
+                using var picture = FigureRenderer.RenderIcon(figure.Value, IconSize, crop);
+                return new BuiltContent(PictureFile.Encode(picture));
+            }));
+        }
+    }
+
+    private static IEnumerable<(string Id, string Figure)> ReadHeads(ContentPlan plan)
+    {
+        string file = plan.PathOf("Figures/heads.txt");
+        if (!File.Exists(file)) yield break;
+        int number = 0;
+        foreach (string line in File.ReadLines(file))
+        {
+            number++;
+            if (line.Length == 0 || line[0] == '#') continue;
+            if (line.Split(' ') is not [var id, var figure] || !File.Exists(plan.PathOf($"Figures/{figure}.xml")))
+                throw new ContentException(file, number, "a line needs an id and the path of a figure");
+            yield return (id, figure);
         }
     }
 
