@@ -24,6 +24,7 @@ public sealed class FirstScene
     /// <summary>Builds the scene and starts the game in it. Throws when the installed bundles can't be read.</summary>
     public static GameMode Open(GameEngine engine, ProgramSettings settings)
     {
+        TemplateElements.Register(typeof(FirstScene).Assembly);
         EXTool.key = settings.BundleKey;
         string root = Path.Combine(engine.Folders.Install, "AssetBundles");
         var record = JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(root, "AssetVersion.txt")))!;

@@ -37,6 +37,7 @@ public sealed class HotFixManager : GameFrameworkModule, IUpdate, IFixedUpdate, 
     public void LoadHotfixAssembly(byte[] dllDatas, byte[]? pdbDatas)
     {
         module = LoadModule(dllDatas, pdbDatas);
+        TemplateElements.Register(module);
         var entry = module.GetType(EntryClass) ?? throw new VarnokException("热更新实例化失败:" + EntryClass);
         entity = Activator.CreateInstance(entry, nonPublic: true);
         if (GameMode.Instance.SubmitLog) Log.Written += EngineLogHandler;

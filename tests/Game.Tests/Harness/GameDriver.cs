@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using EngineTests;
+using GameFramework.Kestrav;
+using HotFix.Kestrav;
+using LocalServer;
+
+namespace GameTests;
+
+/// <summary>
+/// The whole game without a window: installed bundles, launcher and game logic, and if wanted a server. A test moves its clock,
+/// clicks widgets by their keys and reads what the player would see. Everything it writes goes to a folder that ends with it.
+/// </summary>
+public sealed class GameDriver : IDisposable
+{
+    /// <summary>Real seconds in which files and the network must have answered.</summary>
+    private const double Patience = 20;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("kestrav-game-").FullName;
+
+    public GameDriver(BoundPorts? server = null, Action<ProgramSettings>? change = null)
+    {
+        // The test's own copy of the game logic, so that it can look at models and views.
+        HotFixManager.LoadModule = static (_, _) => typeof(HotFixMode).Assembly;
+        var settings = ProgramSettings.Load(Path.Combine(AppContext.BaseDirectory, "Kestrav.json"), []);
+        settings.CloseGuide = true;
+        if (server != null) (settings.LoginPort, settings.HttpPort) = (server.Login, server.Http);
+        change?.Invoke(settings);
+        var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(folder));
+        FirstScene.Open(engine, settings);
+        Hand = new EngineDriver(engine);
+    }
+
+    /// <summary>Moves the clock, points and types.</summary>
+    public EngineDriver Hand { get; }
+
+    /// <summary>Runs frames until it is so. What the game waits for in real time, like files and answers, gets it.</summary>
+    public void WaitUntil(Func<bool> isSo, string what)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (!isSo())
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience)
+                throw new TimeoutException($"Waited in vain until {what}.\n{string.Join("\n", Hand.Errors)}");
+            Hand.Frames();
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Waits until a view is open and gives its object.</summary>
+    public SceneObject WaitForView(string name)
+    {
+        SceneObject? view = null;
+        WaitUntil(() => (view = FindView(name)) != null, $"the view {name} is open");
+        return view!;
+    }
+
+    /// <summary>The object of an open view or dialog, or null.</summary>
+    public SceneObject? FindView(string name)
+    {
+        foreach (var child in Hand.Root.Children)
+            if (child.ActiveSelf && child.Name.Replace("(Clone)", "", StringComparison.Ordinal) == name) return child;
+        return null;
+    }
+
+    public void Dispose()
+    {
+        try
+        {
+            Hand.Dispose();
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}
