@@ -146,10 +146,9 @@ public sealed class FigureBuilder
         var at = part.Source.Pair("at");
         float scale = part.Source.Number("scale", 1);
         float turn = part.Source.Number("turn", 0);
-        bool flip = part.Source.Text("flip") == "yes";
-        if (at != default || scale != 1 || turn != 0 || flip)
+        if (at != default || scale != 1 || turn != 0)
         {
-            bones.Add(new BoneData(name + "+", bone, at.X, at.Y, turn, flip ? -scale : scale, scale));
+            bones.Add(new BoneData(name + "+", bone, at.X, at.Y, turn, scale, scale));
             places.Add(default);
             bone = bones.Count - 1;
         }

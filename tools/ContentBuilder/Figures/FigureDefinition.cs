@@ -82,7 +82,7 @@ public sealed class FigureDefinition
         switch (element.Name)
         {
             case "Part":
-                element.Allow("name", "id", "bone", "above", "at", "scale", "turn", "flip", "palette", "accent");
+                element.Allow("name", "id", "bone", "above", "at", "scale", "turn", "palette", "accent");
                 string name = element.Required("name");
                 if (name.IndexOf('/') <= 0)
                     throw element.Fault($"\"{name}\" names no part: a part is named by its kind and its drawing, like \"horns/curl\"");

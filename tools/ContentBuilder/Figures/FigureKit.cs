@@ -29,11 +29,11 @@ public sealed class FigureKit
 
     public SvgRasterizer Rasterizer { get; }
 
-    /// <summary>Paths of all figures, as tables name them: relative to content/Figures, without the extension.</summary>
+    /// <summary>Paths of all figures, relative to content/Figures and without the extension. They stand in folders; the files beside these describe the kit.</summary>
     public IEnumerable<string> FigurePaths() =>
         from file in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)
         let path = Path.GetRelativePath(folder, file).Replace('\\', '/')[..^4]
-        where path is not ("palettes" or "skeleton")
+        where path.Contains('/')
         orderby path
         select path;
 

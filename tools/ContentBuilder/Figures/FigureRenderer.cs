@@ -17,12 +17,12 @@ public sealed class FigureRenderer(FigureKit kit)
     public static SKImage RenderIcon(SkeletonData figure, int size, FigureCrop crop)
     {
         var pose = new SkeletonPose(figure);
-        var shown = crop == FigureCrop.Head ? HeadArea(pose) : Square(figure.Bounds, 1.04f);
+        var shown = crop == FigureCrop.Full ? Square(figure.Bounds, 1.04f) : HeadArea(pose);
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Transparent);
+        using var paint = new SKPaint();
         surface.Canvas.Scale(size / shown.Width);
         surface.Canvas.Translate(-shown.Left, -shown.Top);
-        using var paint = new SKPaint();
         SkeletonPainter.Draw(surface.Canvas, pose, paint);
         return surface.Snapshot();
     }

@@ -7,7 +7,7 @@ namespace ContentBuilder.Steps;
 
 /// <summary>
 /// Puts the figures together and takes their pictures: the figure 100001 becomes the skeleton 100001.asset in the role bundle of
-/// that name and the item icon 100001.png. Figures/heads.txt says whose heads players can wear.
+/// that name, beside it the template that a battle makes characters from, and the item icon 100001.png. Figures/heads.txt says whose heads players can wear.
 /// </summary>
 internal sealed class FigureStep : IContentStep
 {
@@ -23,6 +23,7 @@ internal sealed class FigureStep : IContentStep
             .. plan.Files("Figures/clips"), .. plan.Code("tools/ContentBuilder/Figures", "tools/ContentBuilder/Art", "src/Engine/Skeletons"),
         ];
         string common = plan.Digest(shared);
+        string code = plan.Digest(plan.Code("tools/ContentBuilder/Steps", "src/Engine/Templates"));
         var heads = ReadHeads(plan).ToLookup(head => head.Figure, head => head.Id);
         foreach (string path in kit.FigurePaths())
         {
@@ -32,6 +33,8 @@ internal sealed class FigureStep : IContentStep
             // Skeleton and pictures are made in one go when the figure is new.
             var figure = new Lazy<SkeletonData>(() => FigureBuilder.Build(kit, path));
             plan.Add(new ContentItem($"Template/Role/{name}/{name}.asset", AssetReader.Skeleton, digest, () => new BuiltContent(SkeletonFormat.Write(figure.Value))));
+            plan.Add(new ContentItem($"Template/Role/{name}/{name}{TemplateFormat.Extension}", AssetReader.Template, plan.Digest([], name, code),
+                () => new BuiltContent(TemplateFormat.Write(CreateRole(name)))));
             AddPicture($"Texture/Icon/Object/{name}.png", FigureCrop.Full);
             foreach (string id in heads[path]) AddPicture($"Texture/Icon/Role/{id}.png", FigureCrop.Head);
 
@@ -41,6 +44,14 @@ internal sealed class FigureStep : IContentStep
                 return new BuiltContent(PictureFile.Encode(picture));
             }));
         }
+    }
+
+    /// <summary>The body of a battle's character: the living figure, with its feet at the object's place.</summary>
+    private static TemplateNode CreateRole(string name)
+    {
+        var skeleton = new TemplatePart("SkeletonAnimation");
+        skeleton.Set("data", BundleNames.Reference($"Template/Role/{name}/{name}.asset"));
+        return new TemplateNode(name) { Layer = RenderLayers.Battle, Parts = { skeleton } };
     }
 
     private static IEnumerable<(string Id, string Figure)> ReadHeads(ContentPlan plan)
