@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using ContentBuilder.Tables;
 using GameFramework.Kestrav;
 
 namespace ContentBuilder.Building;
@@ -28,7 +29,7 @@ internal static class BuildCommand
         var cache = new ContentCache(options.CacheFolder);
         var build = new ContentBuild(plan, cache);
         int made = build.MakeAll();
-        if (Report(build)) return 1;
+        if (Report([.. build.Problems])) return 1;
         int written = folder.Write(build);
         cache.Clean(plan.Items);
         Console.WriteLine($"Content: {made} of {plan.Items.Count} assets made, {written} bundles written in {watch.Elapsed.TotalSeconds:0.0} s");
@@ -39,19 +40,14 @@ internal static class BuildCommand
     {
         var build = new ContentBuild(ContentSteps.Plan(options.ContentFolder), new ContentCache(options.CacheFolder));
         build.MakeAll();
-        return Report(build) ? 1 : 0;
+        return Report([.. build.Problems, .. TableChecker.CheckContent(options.ContentFolder)]) ? 1 : 0;
     }
 
     /// <summary>Prints the faults the way compilers do, so that the build and editors understand them.</summary>
-    private static bool Report(ContentBuild build)
+    private static bool Report(IReadOnlyCollection<ContentProblem> problems)
     {
-        bool any = false;
-        foreach (var problem in build.Problems)
-        {
-            any = true;
-            Console.Error.WriteLine($"{problem.File}({problem.Line}): error CONTENT: {problem.Message}");
-        }
-        return any;
+        foreach (var problem in problems) Console.Error.WriteLine($"{problem.File}({problem.Line}): error CONTENT: {problem.Message}");
+        return problems.Count > 0;
     }
 
     private static FileStream WaitForTurn(string folder)
