@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Bench;
 
 /// <summary>The same picture as <see cref="FullScreen"/>, drawn by the drawing library alone: no objects, no order, no layout.</summary>
-internal sealed class BareLoop(SKImage picture)
+internal sealed class BareLoop(SKImage picture, SkeletonData[] figures)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
@@ -12,6 +12,7 @@ internal sealed class BareLoop(SKImage picture)
     private readonly SKPaint outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 6, StrokeJoin = SKStrokeJoin.Round, Color = new SKColor(0x2A, 0x0F, 0x24) };
     private readonly SKPaint white = new() { IsAntialias = true, Color = SKColors.White };
     private readonly SKTextBlob[] texts = CreateTexts();
+    private readonly SkeletonPose[] poses = [.. figures.Select(static figure => new SkeletonPose(figure))];
 
     public void Draw(SKCanvas canvas, int width, int frame)
     {
@@ -39,8 +40,22 @@ internal sealed class BareLoop(SKImage picture)
             }
             canvas.Restore();
         }
+        for (int i = 0; i < FullScreen.FigureCount; i++) DrawFigure(canvas, poses[i % poses.Length], FullScreen.GetFigurePlace(i), scale);
+        canvas.SetMatrix(SKMatrix.CreateScale(scale, scale));
         for (int i = 0; i < FullScreen.TextCount; i++) DrawText(canvas, texts[i], 540 + i % 4 * 260 - 460, 960 - (i / 4 * 92 - 880) + 11);
         canvas.ResetMatrix();
+    }
+
+    private void DrawFigure(SKCanvas canvas, SkeletonPose pose, System.Numerics.Vector2 place, float scale)
+    {
+        var feet = SKMatrix.CreateScale(scale, scale).PreConcat(SKMatrix.CreateTranslation(540 + place.X, 960 - place.Y));
+        foreach (var slot in pose.Data.Slots)
+        {
+            if (slot.Picture < 0) continue;
+            var part = pose.Data.Pictures[slot.Picture];
+            canvas.SetMatrix(feet.PreConcat(pose.Placed[slot.Bone]));
+            canvas.DrawImage(pose.Data.Texture, part.Source, part.Target, Smooth, paint);
+        }
     }
 
     private void DrawPanel(SKCanvas canvas, SKRect area)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using ContentBuilder.Figures;
 using Engine;
 using SkiaSharp;
 
@@ -18,8 +19,9 @@ internal static class FrameBench
     {
         using var surface = new Surface();
         using var picture = DrawPicture();
-        using var screen = new FullScreen(new Texture("bench", picture));
-        var bare = new BareLoop(picture);
+        var figures = BuildFigures();
+        using var screen = new FullScreen(new Texture("bench", picture), figures);
+        var bare = new BareLoop(picture, figures);
         double[] game = new double[Frames], update = new double[Frames], loop = new double[Frames];
         long allocated = 0;
         for (int i = -WarmUp; i < Frames; i++)
@@ -74,6 +76,12 @@ internal static class FrameBench
     }
 
     private static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
+
+    private static SkeletonData[] BuildFigures()
+    {
+        var kit = new FigureKit("content");
+        return [.. kit.FigurePaths().Take(FullScreen.FigureCount).Select(path => FigureBuilder.Build(kit, path))];
+    }
 
     /// <summary>A round figure on the left, a framed panel on the right.</summary>
     private static SKImage DrawPicture()

@@ -4,18 +4,19 @@ using SkiaSharp;
 
 namespace Bench;
 
-/// <summary>As much as the fullest screen of the game shows: moving sprites, texts and lists.</summary>
+/// <summary>As much as the fullest screen of the game shows: moving sprites, living figures, texts and lists.</summary>
 internal sealed class FullScreen : IDisposable
 {
     public const int SpriteCount = 300;
     public const int TextCount = 80;
     public const int ListCount = 3;
     public const int RowsInList = 10;
+    public const int FigureCount = 12;
 
     private readonly List<SceneObject> sprites = [];
     private readonly List<Text> texts = [];
 
-    public FullScreen(Texture texture)
+    public FullScreen(Texture texture, SkeletonData[] figures)
     {
         Engine = new GameEngine(new EngineClock(start: DateTimeOffset.UnixEpoch));
         var root = new SceneObject("UICamera");
@@ -27,6 +28,11 @@ internal sealed class FullScreen : IDisposable
         var panel = new Sprite("panel", texture, new SKRect(128, 0, 256, 128), 128, 128, new Border(32, 32, 32, 32));
         for (int i = 0; i < SpriteCount; i++) sprites.Add(Add<Image>(view, 96, 96, i * 37 % 1000 - 500, i * 61 % 1800 - 900, image => image.Sprite = sprite).Owner);
         for (int i = 0; i < ListCount; i++) AddList(view, i, sprite, panel);
+        for (int i = 0; i < FigureCount; i++)
+        {
+            var place = GetFigurePlace(i);
+            Add<SkeletonGraphic>(view, 0, 0, place.X, place.Y, figure => figure.Data = figures[i % figures.Length]);
+        }
         for (int i = 0; i < TextCount; i++)
         {
             texts.Add(Add<Text>(view, 300, 50, i % 4 * 260 - 390, i / 4 * 92 - 880, text =>
@@ -53,6 +59,8 @@ internal sealed class FullScreen : IDisposable
     }
 
     public static Vector2 GetPlace(int sprite, int frame) => new(sprite * 37 % 1000 - 500 + frame % 60, sprite * 61 % 1800 - 900);
+
+    public static Vector2 GetFigurePlace(int figure) => new(figure % 4 * 250 - 375, figure / 4 * 250 - 850);
 
     public void Dispose() => Engine.Dispose();
 
