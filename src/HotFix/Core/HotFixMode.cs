@@ -59,6 +59,7 @@ public sealed class HotFixMode
     private async Task OnInit()
     {
         CreateModules();
+        HotFix.Close += OnClose;
         var types = HotFix.GetHotFixTypes.ToArray();
         await GameModel.LoadLocalConfig();
         GameModel.CreateContext(types);
@@ -94,12 +95,21 @@ public sealed class HotFixMode
         HotFix = GameMode.HotFix;
     }
 
+    /// <summary>Leaves nothing of this run behind, whenever it ends.</summary>
+    private void OnClose()
+    {
+        GameEngine.Current.BackPressed -= OnBackPressed;
+        GameFrameworkMode.ShutDown();
+        AtlasLoader.Clear();
+        GameModel = null!;
+        UI = null!;
+    }
+
     private void HookOntoHost()
     {
         HotFix.Update += OnUpdate;
         HotFix.FixedUpdate += GameFrameworkMode.FixedUpdate;
         HotFix.LateUpdate += GameFrameworkMode.LateUpdate;
-        HotFix.Close += OnClose;
         HotFix.OnApplicationFocusAction += GameFrameworkMode.OnApplicationFocus;
         HotFix.SdkEventNotifyAction += SdkEventNotify;
         GameEngine.Current.BackPressed += OnBackPressed;
@@ -125,12 +135,6 @@ public sealed class HotFixMode
         if (!isBackPressed) return;
         isBackPressed = false;
         if (gameQuitAllowed) AskToQuit().Forget();
-    }
-
-    private void OnClose()
-    {
-        GameEngine.Current.BackPressed -= OnBackPressed;
-        GameFrameworkMode.ShutDown();
     }
 
     private void OnBackPressed() => isBackPressed = true;

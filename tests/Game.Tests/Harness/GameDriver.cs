@@ -15,20 +15,28 @@ public sealed class GameDriver : IDisposable
     /// <summary>Real seconds in which files and the network must have answered.</summary>
     private const double Patience = 20;
 
-    private readonly string folder = Directory.CreateTempSubdirectory("kestrav-game-").FullName;
+    private readonly bool ownsFolder;
 
-    public GameDriver(BoundPorts? server = null, Action<ProgramSettings>? change = null)
+    /// <param name="server">The server to play on; without one the game gets as far as the login screen.</param>
+    /// <param name="change">Changes the program's settings before the start.</param>
+    /// <param name="folder">Where an earlier run of the test kept its things; left out, the run begins with nothing.</param>
+    /// <param name="language">The player's system language.</param>
+    public GameDriver(BoundPorts? server = null, Action<ProgramSettings>? change = null, string? folder = null, string language = "en")
     {
+        ownsFolder = folder == null;
+        Folder = folder ?? Directory.CreateTempSubdirectory("kestrav-game-").FullName;
         // The test's own copy of the game logic, so that it can look at models and views.
         HotFixManager.LoadModule = static (_, _) => typeof(HotFixMode).Assembly;
         var settings = ProgramSettings.Load(Path.Combine(AppContext.BaseDirectory, "Kestrav.json"), []);
         settings.CloseGuide = true;
         if (server != null) (settings.LoginPort, settings.HttpPort) = (server.Login, server.Http);
         change?.Invoke(settings);
-        var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(folder));
+        var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
         FirstScene.Open(engine, settings);
         Hand = new EngineDriver(engine);
     }
+
+    public string Folder { get; }
 
     /// <summary>Moves the clock, points and types.</summary>
     public EngineDriver Hand { get; }
@@ -70,7 +78,7 @@ public sealed class GameDriver : IDisposable
         }
         finally
         {
-            Directory.Delete(folder, recursive: true);
+            if (ownsFolder) Directory.Delete(Folder, recursive: true);
         }
     }
 }

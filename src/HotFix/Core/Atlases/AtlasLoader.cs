@@ -23,6 +23,9 @@ public static class AtlasLoader
         Loaded[atlas] = sprites;
     }
 
+    /// <summary>Forgets every atlas; their bundles own the pictures.</summary>
+    public static void Clear() => Loaded.Clear();
+
     /// <summary>The sprite, or null when the atlas isn't loaded or lacks it.</summary>
     public static Sprite? LoadSprite(string atlas, string spriteName) =>
         Loaded.TryGetValue(atlas, out var sprites) ? sprites.GetValueOrDefault(spriteName) : null;

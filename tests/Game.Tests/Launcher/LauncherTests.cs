@@ -1,0 +1,56 @@
+using EngineTests;
+using GameFramework.Kestrav;
+using HotFix.Kestrav;
+
+namespace GameTests.Launcher;
+
+public sealed class LauncherTests
+{
+    [Theory]
+    [InlineData("en-GB", Language.English, "Version 1.0.001")]
+    [InlineData("zh-Hant-TW", Language.TraditionalChinese, "版本 1.0.001")]
+    public void It_comes_up_in_the_players_language_and_hands_over_to_the_game_logic(string system, Language language, string version)
+    {
+        using var game = new GameDriver(language: system);
+
+        game.WaitUntil(static () => HotFixMode.GameModel?.IsLoadCompleted() == true, "the game logic has its models");
+
+        var launcher = game.Hand.Root.Find("Launcher/Panel")!;
+        Assert.Equal(language, GameMode.Localization.Language);
+        Assert.Equal(version, launcher.Widget("Version").GetComponent<Text>()!.Value);
+        Assert.True(launcher.Widget("logo").GetComponent<Image>()!.Enabled);
+        Assert.True(GameMode.Instance.DynamicLoginBG.Exists());
+        Assert.IsType<LoadHotfixState>(GameMode.State.CurrentState);
+    }
+
+    [Fact]
+    public void The_health_notice_stands_for_five_seconds_before_anything_loads()
+    {
+        using var game = new GameDriver(change: static s => s.ShowHealthNotice = true, language: "zh-CN");
+        var notice = game.Hand.Root.Find("HealthNotice")!;
+
+        game.Hand.Seconds(4.5);
+        Assert.True(notice.ActiveSelf);
+        Assert.IsType<HealthNoticeState>(GameMode.State.CurrentState);
+        game.Hand.Seconds(1);
+
+        Assert.False(notice.ActiveSelf);
+        Assert.IsNotType<HealthNoticeState>(GameMode.State.CurrentState);
+    }
+
+    [Fact]
+    public void Game_logic_that_somebody_else_signed_is_not_run_and_the_player_reads_why()
+    {
+        using var stranger = System.Security.Cryptography.ECDsa.Create(System.Security.Cryptography.ECCurve.NamedCurves.nistP256);
+        string key = Convert.ToBase64String(stranger.ExportSubjectPublicKeyInfo());
+        using var game = new GameDriver(change: s => s.ModuleKey = key);
+
+        game.WaitUntil(() => game.Hand.Errors.Count > 0, "the fault is logged");
+
+        var told = game.Hand.Root.Find("Launcher/Panel")!.Widget("Text");
+        Assert.True(told.ActiveInHierarchy);
+        Assert.Contains("HotFix.dll.bytes", told.GetComponent<Text>()!.Value);
+        Assert.Empty(GameMode.HotFix.GetHotFixTypes);
+        game.Hand.Errors.Clear();
+    }
+}
