@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>Where the running server can be reached.</summary>
-public sealed class BoundPorts
+public sealed class BoundPorts : IServerPart
 {
     public string Address { get; internal set; } = "";
 

@@ -3,6 +3,7 @@ using LocalServer.Accounts;
 using LocalServer.Requests;
 using LocalServer.Roles;
 using LocalServer.Storage;
+using LocalServer.Web;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 
@@ -30,13 +31,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(clock ?? TimeProvider.System);
         services.AddSingleton(random ?? Random.Shared);
         services.AddSingleton(_ => new Database(Path.Combine(settings.DataFolder, "players.db")));
-        foreach (var type in new[]
-        {
-            typeof(GameTables), typeof(BoundPorts), typeof(ServerList), typeof(LoginCodes), typeof(Turns), typeof(RoleDirectory),
-            typeof(EmptyAnswers), typeof(RequestRouter), typeof(GameConnectionHandler),
-        })
-            services.AddSingleton(type);
-        AddAll<IFeature>(services);
+        AddParts(services);
 
         ListenOptions? login = null, game = null, http = null;
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -54,6 +49,8 @@ public sealed class GameServer : IAsyncDisposable
         {
             // What can fail fails now and not at the first player.
             app.Services.GetRequiredService<RequestRouter>();
+            foreach (var pages in app.Services.GetServices<IWebPages>())
+                pages.Map(app);
             await app.StartAsync();
         }
         catch (IOException error)
@@ -82,13 +79,14 @@ public sealed class GameServer : IAsyncDisposable
         await app.DisposeAsync();
     }
 
-    /// <summary>Registers every class of this assembly that implements <typeparamref name="T"/>, under each of the server's interfaces that it has.</summary>
-    private static void AddAll<T>(IServiceCollection services)
+    /// <summary>Registers every part of the server, also under its interfaces.</summary>
+    private static void AddParts(IServiceCollection services)
     {
-        foreach (var type in typeof(GameServer).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T))))
+        var ownTypes = typeof(GameServer).Assembly.GetTypes();
+        foreach (var type in ownTypes.Where(type => type.IsClass && type.IsAssignableTo(typeof(IServerPart))))
         {
             services.AddSingleton(type);
-            foreach (var face in type.GetInterfaces())
+            foreach (var face in type.GetInterfaces().Intersect(ownTypes))
                 services.AddSingleton(face, provider => provider.GetRequiredService(type));
         }
     }

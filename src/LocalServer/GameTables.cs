@@ -3,7 +3,7 @@ using HotFix.Kestrav;
 namespace LocalServer;
 
 /// <summary>The game's own data tables. To be used only while a turn is running.</summary>
-public sealed class GameTables
+public sealed class GameTables : IServerPart
 {
     private readonly TableFolder folder;
 

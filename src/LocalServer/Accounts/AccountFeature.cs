@@ -23,12 +23,13 @@ public sealed class AccountFeature(Database database, ServerList servers) : IFea
         Refusal.Unless(isSound, MessageRetCode.MRC_ACCOUNT_NAME_ERR_FMT);
         Refusal.Unless(FindAccount(request.AccountName) is null, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
 
-        // A client that lost its line comes back with this number alone, so nobody may guess it.
-        ulong id = BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(8)) >> 2 | 1;
+        // New roles are proposed the name "Lord_" and this number, which has to fit. A client that lost its line comes back
+        // with the number instead of the password, so it shouldn't be easy to guess.
+        int id = RandomNumberGenerator.GetInt32(100_000_000, 1_000_000_000);
         int added = database.Execute(
             $"INSERT OR IGNORE INTO account (id, name, password) VALUES ({id}, {request.AccountName}, {PasswordHash.Make(request.Password)})");
         Refusal.Unless(added == 1, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
-        return new AccountRegAck { AccountID = id };
+        return new AccountRegAck { AccountID = (ulong)id };
     }
 
     [Request(MessageID.MSG_ACCOUNT_LOGIN_REQ, IsSlow = true)]

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace LocalServer.Accounts;
 
 /// <summary>Codes that carry a proven account from one line to the next. Each works once, for a minute. Safe to use from any thread.</summary>
-public sealed class LoginCodes(TimeProvider clock)
+public sealed class LoginCodes(TimeProvider clock) : IServerPart
 {
     private static readonly TimeSpan Lifetime = TimeSpan.FromMinutes(1);
 

@@ -4,7 +4,7 @@ namespace LocalServer.Accounts;
 public sealed record ServerEntry(int Id, string Name, int Corner = 0);
 
 /// <summary>The worlds that a player can choose from. One process runs them all; a role lives in one of them.</summary>
-public sealed class ServerList
+public sealed class ServerList : IServerPart
 {
     public IReadOnlyList<ServerEntry> All { get; } =
     [

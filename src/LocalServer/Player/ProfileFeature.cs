@@ -6,9 +6,10 @@ using LocalServer.Roles;
 namespace LocalServer.Player;
 
 /// <summary>Name, head, language and level rewards.</summary>
-public sealed class ProfileFeature(RoleDirectory roles, GameTables tables) : IFeature, IRoleLoginPart
+public sealed class ProfileFeature(RoleDirectory roles, GameTables tables, Rewards rewards) : IFeature, IRoleLoginPart
 {
-    private const int RenamePrice = 96;
+    private const int RenamePrice = 300;
+    private const int StageForHeads = 91;
 
     public void Fill(Role role, RoleLoginAck answer)
     {
@@ -32,14 +33,17 @@ public sealed class ProfileFeature(RoleDirectory roles, GameTables tables) : IFe
     {
         var profile = role.Get<Profile>();
         if (request.HeadID != profile.Head)
+        {
+            Refusal.Unless(profile.BestStage >= tables.Parameters[StageForHeads], MessageRetCode.MRC_HEADID_UNLOCK);
             Heads.Choose(role, request.HeadID, tables);
+        }
         if (request.NewName == role.Name)
             return new RoleChangeNameAck();
 
         RoleNames.Check(request.NewName);
         roles.Rename(role, request.NewName);
         if (profile.Renamed++ > 0)
-            Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, tables.Parameters[RenamePrice]);
+            Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, RenamePrice);
         return new RoleChangeNameAck();
     }
 
@@ -60,7 +64,7 @@ public sealed class ProfileFeature(RoleDirectory roles, GameTables tables) : IFe
         Refusal.Unless(reward is not null, MessageRetCode.MRC_LEVEL_REWARDED);
 
         profile.RewardedLevel++;
-        Money.Earn(role, (EItemType)reward!.gift_id, reward.gift_number);
+        rewards.Give(role, reward!.gift_id, reward.gift_number);
         return new Msg_LevelRewardAck();
     }
 

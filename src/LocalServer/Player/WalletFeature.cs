@@ -1,12 +1,17 @@
+using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Player;
 
-/// <summary>Tells a role what it has when it comes in.</summary>
-public sealed class WalletFeature : IFeature, IRoleLoginPart
+/// <summary>Keeps currencies and materials, and tells a role what it has when it comes in.</summary>
+public sealed class WalletFeature : IFeature, IRoleLoginPart, IItemKeeper
 {
+    public bool Keeps(TypeObjectConfig item) => item.kind is > 0 and <= Wallet.Kinds;
+
+    public void Keep(Role role, TypeObjectConfig item, double count) => Money.Earn(role, (EItemType)item.ID, count);
+
     /// <summary>Kinds without an amount are listed too: a client keeps what it isn't told of, even another role's.</summary>
     public void Fill(Role role, RoleLoginAck answer)
     {

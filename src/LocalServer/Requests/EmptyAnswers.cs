@@ -7,7 +7,7 @@ namespace LocalServer.Requests;
 /// What a request gets whose feature isn't built: an answer with every field at its default. Clients take their clock from
 /// some answers, and their own name from one, so these are filled.
 /// </summary>
-public sealed class EmptyAnswers(TimeProvider clock)
+public sealed class EmptyAnswers(TimeProvider clock) : IServerPart
 {
     private sealed class Nothing;
 

@@ -10,7 +10,7 @@ namespace LocalServer.Requests;
 /// Reads the requests of one connection and has them answered one by one, in order. Whoever sends what no client would send,
 /// or nothing for long, is disconnected; nobody else notices.
 /// </summary>
-public sealed class GameConnectionHandler(RequestRouter router, RoleDirectory roles, ServerSettings settings) : ConnectionHandler
+public sealed class GameConnectionHandler(RequestRouter router, RoleDirectory roles, ServerSettings settings) : ConnectionHandler, IServerPart
 {
     private readonly TimeSpan patience = TimeSpan.FromSeconds(settings.LongestSilence);
 

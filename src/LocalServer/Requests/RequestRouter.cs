@@ -6,18 +6,20 @@ using HotFix.Kestrav.PBMessage;
 namespace LocalServer.Requests;
 
 /// <summary>Takes each request to the feature that answers it. Nothing that a client sends makes it fail.</summary>
-public sealed class RequestRouter
+public sealed class RequestRouter : IServerPart
 {
     private readonly Dictionary<MessageID, RequestHandler> handlers = [];
     private readonly HashSet<MessageID> missing = [];
     private readonly SemaphoreSlim slowWork = new(Math.Max(1, Environment.ProcessorCount / 2));
     private readonly Turns turns;
     private readonly EmptyAnswers emptyAnswers;
+    private readonly TimeProvider clock;
 
-    public RequestRouter(IEnumerable<IFeature> features, Turns turns, EmptyAnswers emptyAnswers)
+    public RequestRouter(IEnumerable<IFeature> features, Turns turns, EmptyAnswers emptyAnswers, TimeProvider clock)
     {
         this.turns = turns;
         this.emptyAnswers = emptyAnswers;
+        this.clock = clock;
         foreach (var feature in features)
             foreach (var method in feature.GetType().GetMethods())
                 foreach (var mark in method.GetCustomAttributes<RequestAttribute>())
@@ -59,12 +61,15 @@ public sealed class RequestRouter
         }
     }
 
-    private static object? Handle(RequestHandler handler, Connection connection, object request)
+    private object? Handle(RequestHandler handler, Connection connection, object request)
     {
         if (!handler.NeedsRole)
             return handler.Handle(connection, request);
-        // A request may still be under way when its role is logged out or taken over by another player's window.
-        return connection.Role is { } role ? handler.Handle(role, request) : null;
+        // A request may still be under way when its role is logged out or taken over by another window.
+        if (connection.Role is not { } role)
+            return null;
+        role.LastActive = clock.GetUtcNow();
+        return handler.Handle(role, request);
     }
 
     private async Task RunSlowAsync(Action work)

@@ -8,7 +8,7 @@ namespace LocalServer.Requests;
 /// Lets requests have the game's state one after the other, so that no feature needs a lock. What a turn changed is stored
 /// first, then the players hear of it; when it fails, neither happens.
 /// </summary>
-public sealed class Turns(Database database)
+public sealed class Turns(Database database) : IServerPart
 {
     private readonly SemaphoreSlim free = new(1);
     private readonly HashSet<Role> joined = [];

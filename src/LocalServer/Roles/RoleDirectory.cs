@@ -5,7 +5,7 @@ using LocalServer.Storage;
 namespace LocalServer.Roles;
 
 /// <summary>Finds roles and knows who plays which. To be used only while a turn is running, but for <see cref="LeaveAsync"/>.</summary>
-public sealed class RoleDirectory(Database database, Turns turns, TimeProvider clock)
+public sealed class RoleDirectory(Database database, Turns turns, TimeProvider clock) : IServerPart
 {
     /// <summary>How long a role is kept at hand after its line broke.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
@@ -31,6 +31,13 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
 
     public List<ulong> Of(ulong account, int server) =>
         database.Query($"SELECT id FROM role WHERE account = {account} AND server = {server} ORDER BY id", row => (ulong)row.GetInt64(0));
+
+    public IEnumerable<Role> OfServer(int server) =>
+        database.Query($"SELECT id FROM role WHERE server = {server}", row => (ulong)row.GetInt64(0)).Select(id => Find(id)!);
+
+    /// <summary>The role that is called so in that world, in small or capital letters.</summary>
+    public Role? FindByName(int server, string name) =>
+        database.Query($"SELECT id FROM role WHERE server = {server} AND name = {name}", row => (ulong)row.GetInt64(0)).Select(Find).FirstOrDefault();
 
     /// <exception cref="Refusal">Another role of that server has the name.</exception>
     public Role Create(ulong account, int server, string name)
@@ -99,7 +106,6 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
             known.Remove(role.Id);
     }
 
-    private void RefuseTakenName(int server, string name) => Refusal.Unless(
-        database.Query($"SELECT id FROM role WHERE server = {server} AND name = {name}", row => row.GetInt64(0)).Count == 0,
-        MessageRetCode.MRC_ROLE_NAME_EXIST);
+    private void RefuseTakenName(int server, string name) =>
+        Refusal.Unless(FindByName(server, name) is null, MessageRetCode.MRC_ROLE_NAME_EXIST);
 }

@@ -2,13 +2,14 @@ using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Accounts;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 
 namespace LocalServer.Roles;
 
 /// <summary>The road of a role onto a line and off it again.</summary>
 public sealed class RoleFeature(
-    RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeProvider clock, IEnumerable<IRoleLoginPart> parts) : IFeature
+    RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeAway away, TimeProvider clock, IEnumerable<IRoleLoginPart> parts) : IFeature
 {
     private const int StartDiamonds = 99;
 
@@ -49,6 +50,7 @@ public sealed class RoleFeature(
 
         role.Get<Profile>().Language = request.LangID;
         roles.Enter(role, connection);
+        away.Settle(role, showNow: false);
         return Describe(role);
     }
 
@@ -64,6 +66,7 @@ public sealed class RoleFeature(
         connection.AccountId = role.AccountId;
         connection.ServerId = role.ServerId;
         roles.Enter(role, connection);
+        away.Settle(role, showNow: true);
         var answer = Describe(role);
         answer.RetCode = wasInPlay ? 0u : (uint)MessageRetCode.MRC_RECON_LOGIN;
         return answer;
@@ -81,8 +84,32 @@ public sealed class RoleFeature(
     public Msg_HeartBeatAck Beat(Connection connection, Msg_HeartBeatReq request)
     {
         if (connection.Role is { } role)
+        {
             roles.NoteActivity(role);
+            role.Push(MessageID.MSG_BROAD_SVRTIME_NTY, new Msg_ServerTimeNtf { servertime = (ulong)clock.GetUtcNow().ToUnixTimeSeconds() });
+        }
         return new Msg_HeartBeatAck();
+    }
+
+    [Request(MessageID.MSG_SWITCH_BACK_REQ)]
+    public Msg_SwichBackAck GoToBack(Connection connection, Msg_SwichBackReq request) => new();
+
+    /// <summary>The window is looked at again. Clients say so on the login screen too.</summary>
+    [Request(MessageID.MSG_SWITCH_FRONT_REQ)]
+    public Msg_SwichFrontAck ComeToFront(Connection connection, Msg_SwichFrontReq request)
+    {
+        if (connection.Role is { } role)
+        {
+            away.Settle(role, showNow: true);
+            var state = Describe(role);
+            role.Push(MessageID.MSG_SERVER_STATUS_NTY, new Msg_ServerStatusNtf
+            {
+                Exp = state.Exp, moststageid = state.moststageid, curstageid = state.curstageid, current = state.current,
+                gold = state.gold, soul = state.soul, sumgold = state.sumgold, sumsoul = state.sumsoul, relivetimes = state.relivetimes,
+                rewardlevel = state.rewardlevel, calltimes = state.calltimes, lastcallrecover = state.lastcallrecover, funclists = state.funclists,
+            });
+        }
+        return new Msg_SwichFrontAck();
     }
 
     private static void RefuseStranger(Connection connection, ulong account) =>

@@ -24,11 +24,11 @@ internal sealed class TestServer : IAsyncDisposable
 
     public BoundPorts Ports => server!.Ports;
 
-    public double LongestSilence { get; set; } = 60;
+    public double LongestSilence { get; private init; }
 
-    public static async Task<TestServer> StartAsync()
+    public static async Task<TestServer> StartAsync(double longestSilence = 60)
     {
-        var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName);
+        var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName) { LongestSilence = longestSilence };
         await test.StartAgainAsync();
         return test;
     }
@@ -38,10 +38,19 @@ internal sealed class TestServer : IAsyncDisposable
         LoginPort = 0, GamePort = 0, HttpPort = 0, DataFolder = Folder, TableFolder = Tables.Value, LongestSilence = LongestSilence,
     };
 
-    public async Task StartAgainAsync()
+    public async Task StopAsync()
     {
         if (server is not null)
             await server.DisposeAsync();
+        server = null;
+    }
+
+    /// <summary>Runs the real program on this server's data. Stop the server first.</summary>
+    public Task<ServerProgram> RunProgramAsync() => ServerProgram.StartAsync(Settings());
+
+    public async Task StartAgainAsync()
+    {
+        await StopAsync();
         server = await GameServer.StartAsync(Settings(), Clock, new Random(1));
     }
 
@@ -71,8 +80,7 @@ internal sealed class TestServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        if (server is not null)
-            await server.DisposeAsync();
+        await StopAsync();
         Directory.Delete(Folder, recursive: true);
     }
 }

@@ -1,0 +1,32 @@
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Roles;
+
+namespace LocalServer.Progress;
+
+/// <summary>Pays a role for the time in which its player did nothing, and tells the player.</summary>
+public sealed class TimeAway(GameTables tables, TimeProvider clock) : IServerPart
+{
+    /// <summary>A ten-thousandth is the unit.</summary>
+    private const int UsualSpeed = 10_000;
+
+    /// <param name="showNow">False while the player is still on the way in: the client shows it when the main screen stands.</param>
+    public void Settle(Role role, bool showNow)
+    {
+        var now = clock.GetUtcNow();
+        double seconds = (now - role.LastActive).TotalSeconds;
+        role.LastActive = now;
+        if (seconds < AwayRules.Shortest)
+            return;
+
+        var profile = role.Get<Profile>();
+        int begin = profile.Stage;
+        (double gold, profile.Stage) = AwayRules.Reckon(seconds, begin, profile.BestStage, tables.Parameters);
+        Money.Earn(role, EItemType.EIT_MONEY_GOLD, gold);
+        role.Push(MessageID.MSG_OFFLINE_REWARD_NTF, new Msg_OfflineRewardNtf
+        {
+            gold = gold, stagebegin = (uint)begin, stageend = (uint)profile.Stage, time = (uint)Math.Min(seconds, int.MaxValue),
+            mutil = UsualSpeed, maxofftime = (uint)AwayRules.Longest(tables.Parameters), type = showNow ? 2u : 1u,
+        });
+    }
+}

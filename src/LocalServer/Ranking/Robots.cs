@@ -1,0 +1,81 @@
+using HotFix.Kestrav;
+
+namespace LocalServer.Ranking;
+
+/// <param name="Best">The best stage cleared.</param>
+/// <param name="Souls">Souls earned on the day.</param>
+public sealed record Rival(string Name, string Guild, int Best, double Souls, int Level, uint Head);
+
+/// <summary>
+/// Invents the other players of a world: the same ones all day, a little further on the next. A few are far ahead, many are
+/// beginners, so that a new player passes somebody with almost every stage.
+/// </summary>
+public sealed class Robots(GameTables tables) : IServerPart
+{
+    public const int Count = 2000;
+
+    private const int StageOfTheFirst = 640;
+    private const double Steepness = 5;
+    private const int PercentInGuild = 60;
+
+    /// <summary>The robot's best stage falls with every place, down to 4.</summary>
+    public static int BestOf(int place, int day)
+    {
+        double reached = StageOfTheFirst * Math.Exp(-Steepness * (place - 1) / Count);
+        // Whoever is far ahead gains a stage in a day or two, a beginner in a week; after a month others have taken their places.
+        return (int)(reached * (1 + (day % 30 * 0.002)));
+    }
+
+    /// <summary>How many robots have got further than that.</summary>
+    public static int CountAhead(int best, int day)
+    {
+        int low = 0, high = Count;
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            if (BestOf(middle + 1, day) > best)
+                low = middle + 1;
+            else
+                high = middle;
+        }
+        return low;
+    }
+
+    /// <param name="place">1 for the best robot.</param>
+    /// <param name="language">Names are made from that language's parts.</param>
+    public Rival At(int place, int server, int day, int language)
+    {
+        var dice = new Random(HashCode(server, place));
+        int best = BestOf(place, day);
+        return new Rival(
+            Name(language, dice), dice.Next(100) < PercentInGuild ? GuildName(language, dice) : "", best,
+            Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
+    }
+
+    /// <summary>Unlike the built-in one, the same in every run.</summary>
+    private static int HashCode(params ReadOnlySpan<int> values)
+    {
+        int hash = 17;
+        foreach (int value in values)
+            hash = unchecked((hash * 486_187_739) + value);
+        return hash;
+    }
+
+    private string Name(int language, Random dice)
+    {
+        var parts = tables.Rows<RandomNameConfig>().Where(row => row.language_id == language).ToArray();
+        return parts.Length == 0 ? "?" : parts[dice.Next(parts.Length)].firstName + parts[dice.Next(parts.Length)].secondName;
+    }
+
+    private string GuildName(int language, Random dice)
+    {
+        var names = tables.Rows<RandomNameConfig>().Where(row => row.language_id == language).Select(row => row.secondName).ToArray();
+        return names.Length == 0 ? "" : names[dice.Next(Math.Min(6, names.Length))];
+    }
+
+    private uint HeadFor(int level, Random dice)
+    {
+        var open = tables.Rows<PlayerHeadIconConfig>().Where(head => head.level <= level).ToArray();
+        return (uint)open[dice.Next(open.Length)].ID;
+    }
+}

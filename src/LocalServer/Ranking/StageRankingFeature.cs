@@ -1,0 +1,94 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Ranking;
+
+/// <summary>Which day's reward a role took last.</summary>
+public sealed class StageRanking : IRoleState
+{
+    public static string Name => "stage-ranking";
+
+    /// <summary>The number of the day on which it was taken.</summary>
+    public int RewardedOn;
+}
+
+/// <summary>Ranks the players of a world, real and invented, by their best stage. Each day pays the place of the day before.</summary>
+public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature
+{
+    private const int RewardTable = 11;
+    private const int ShownPlaces = 50;
+
+    private int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
+
+    [Request(MessageID.MSG_STAGE_RANK_REQ)]
+    public Msg_StageRankAck Show(Role role, Msg_Request request)
+    {
+        var ladder = PeopleOf(role.ServerId);
+        int language = role.Get<Profile>().Language;
+        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, Today, language));
+        var shown = ladder.Select(Describe).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces);
+        return new Msg_StageRankAck
+        {
+            myrank = (uint)PlaceOf(role, ladder, Today),
+            total = (uint)(Robots.Count + ladder.Count),
+            current = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+            lists = [.. shown.Select((rival, index) => new StageRankInfo
+            {
+                rank = (uint)index + 1, name = rival.Name, gang = rival.Guild, moststage = (ulong)rival.Best, sumsoul = rival.Souls,
+                level = (uint)rival.Level, headid = rival.Head,
+            })],
+            myrank2 = (uint)PaidPlaceOf(role, ladder),
+            total2 = (uint)(Robots.Count + ladder.Count),
+            status = role.Get<StageRanking>().RewardedOn == Today ? 1u : 0u,
+        };
+    }
+
+    [Request(MessageID.MSG_STAGE_RANK_REWARD_REQ)]
+    public Msg_StageRankRewardAck TakeReward(Role role, Msg_Request request)
+    {
+        var ladder = PeopleOf(role.ServerId);
+        int place = PaidPlaceOf(role, ladder);
+        Refusal.Unless(place > 0, MessageRetCode.MRC_STAGE_RANK_COND);
+        var ranking = role.Get<StageRanking>();
+        Refusal.Unless(ranking.RewardedOn != Today, MessageRetCode.MRC_STAGE_RANK_GETED);
+
+        ranking.RewardedOn = Today;
+        int share = place * 10_000 / (Robots.Count + ladder.Count);
+        var row = tables.Rows<RankingConfig>().FirstOrDefault(row => row.type == RewardTable
+            && place >= row.number_min && place <= row.number_max && share >= row.percent_min && share <= row.percent_max);
+        (int Id, int Count)[] items = row is null ? [] :
+        [
+            (row.settlement_object_id1, row.settlement_object_amount1),
+            (row.settlement_object_id2, row.settlement_object_amount2),
+            (row.settlement_object_id3, row.settlement_object_amount3),
+        ];
+        return new Msg_StageRankRewardAck { items = [.. items.Where(item => item.Id != 0).Select(item => rewards.Give(role, item.Id, item.Count))] };
+    }
+
+    /// <summary>The roles of the world that have cleared a stage, the best first.</summary>
+    private List<Role> PeopleOf(int server) =>
+        [.. roles.OfServer(server).Where(role => role.Get<Profile>().BestStage > 0).OrderByDescending(role => role.Get<Profile>().BestStage)];
+
+    /// <summary>0 for whoever has cleared nothing yet.</summary>
+    private static int PlaceOf(Role role, List<Role> ladder, int day)
+    {
+        int best = role.Get<Profile>().BestStage;
+        return best == 0 ? 0 : Robots.CountAhead(best, day) + ladder.Count(other => other.Get<Profile>().BestStage > best) + 1;
+    }
+
+    private int PaidPlaceOf(Role role, List<Role> ladder)
+    {
+        bool playedYesterday = DateOnly.FromDateTime(TimeZoneInfo.ConvertTime(role.Created, clock.LocalTimeZone).DateTime).DayNumber < Today;
+        return playedYesterday ? PlaceOf(role, ladder, Today - 1) : 0;
+    }
+
+    private static Rival Describe(Role role)
+    {
+        var profile = role.Get<Profile>();
+        return new Rival(role.Name, "", profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
+    }
+}

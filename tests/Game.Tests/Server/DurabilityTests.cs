@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using HotFix.Kestrav.PBMessage;
+using LocalServer;
+using Microsoft.Data.Sqlite;
+
+namespace GameTests.Server;
+
+/// <summary>What is left on the disk: everything that was answered, and no password.</summary>
+public sealed class DurabilityTests
+{
+    [Fact]
+    public async Task A_killed_server_loses_nothing_that_it_has_answered()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Marrow");
+        client.Dispose();
+        await server.StopAsync();
+
+        uint answered = 0;
+        using (var program = await server.RunProgramAsync())
+        {
+            using var line = new TestClient(program.GamePort);
+            line.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
+            var killing = Task.Delay(300).ContinueWith(_ => program.Kill(), TaskScheduler.Default);
+            try
+            {
+                while (line.Ask<Msg_ClientSetAck>(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = 5, value = answered + 1 }).result == 0)
+                    answered++;
+            }
+            catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException)
+            {
+            }
+            await killing;
+        }
+
+        await server.StartAgainAsync();
+        var (back, _) = server.Play("Marrow");
+        using (back)
+            Assert.InRange(back.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [5] }).lists[0].value, answered, answered + 1);
+        Assert.True(answered > 0);
+    }
+
+    [Fact]
+    public async Task No_file_and_no_log_line_holds_a_password()
+    {
+        const string Password = "correct horse 7";
+        var lines = new List<string>();
+        void Listen(LogLine line) => lines.Add(line.Message + line.Stack);
+        Log.Written += Listen;
+        await using var server = await TestServer.StartAsync();
+        server.ChooseServer("secretive", Password).Client.Dispose();
+        using (var login = new TestClient(server.Ports.Login))
+            Assert.Equal((uint)MessageRetCode.MRC_INCRRECT_PASSWORD, login.Ask<AccountLoginAck>(
+                MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq { AccountName = "secretive", Password = Password + "!" }).RetCode);
+        await server.StopAsync();
+        Log.Written -= Listen;
+
+        Assert.DoesNotContain(lines, line => line.Contains(Password));
+        Assert.All(Directory.GetFiles(server.Folder), file => Assert.DoesNotContain(Password, File.ReadAllText(file)));
+    }
+
+    [Fact]
+    public async Task Says_in_a_sentence_why_it_cannot_start_and_harms_nothing()
+    {
+        await using var server = await TestServer.StartAsync();
+        var settings = server.Settings();
+        Assert.Contains("running already", (await RefusalAsync(settings)).Message);
+
+        settings.DataFolder = Path.Combine(server.Folder, "other");
+        settings.GamePort = server.Ports.Game;
+        Assert.Contains(settings.GamePort.ToString(), (await RefusalAsync(settings)).Message);
+        settings.Address = "0.0.0.0";
+        Assert.Contains("this machine only", (await RefusalAsync(settings)).Message);
+
+        await server.StopAsync();
+        string file = Path.Combine(server.Folder, "players.db");
+        byte[] damaged = File.ReadAllBytes(file);
+        Array.Fill<byte>(damaged, 0xAA, 4096, 4096);
+        File.WriteAllBytes(file, damaged);
+        Assert.Contains("is damaged", (await RefusalAsync(server.Settings())).Message);
+        Assert.Equal(damaged, File.ReadAllBytes(file));
+
+        static Task<ServerException> RefusalAsync(ServerSettings settings) => Assert.ThrowsAsync<ServerException>(() => GameServer.StartAsync(settings));
+    }
+
+    [Fact]
+    public async Task The_program_ends_with_the_one_that_started_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.StopAsync();
+        using var program = await server.RunProgramAsync();
+        program.CloseInput();
+        Assert.True(program.HasEnded(TimeSpan.FromSeconds(10)));
+    }
+}

@@ -1,0 +1,60 @@
+using HotFix.Kestrav;
+using LocalServer.Devils;
+using LocalServer.Progress;
+using LocalServer.Ranking;
+
+namespace GameTests.Server;
+
+/// <summary>The server's rules with numbers, without a server.</summary>
+public sealed class RulesTests
+{
+    private static readonly Dictionary<int, int> Parameters = new()
+    {
+        [920] = 10, [921] = 600, [922] = 3000, [923] = 100_000, [924] = 100,
+        [930] = 1000, [931] = 500, [932] = 1000, [933] = 100_000, [934] = 100, [935] = 10_000, [936] = 100_000,
+        [1001] = 43_200, [1002] = 10, [1003] = 60,
+    };
+
+    [Theory]
+    [InlineData(180, 1, 0, 180, 1)]
+    [InlineData(100_000, 1, 0, 43_200, 1)]
+    [InlineData(119, 1, 5, 60 + (5 * 17.18), 2)]
+    [InlineData(600, 4, 5, (6 * 32.669087) + (54 * 41.012211), 5)]
+    public void Time_away_pays_gold_and_leads_back_up_but_never_further(double seconds, int stage, int best, double gold, int end)
+    {
+        var income = AwayRules.Reckon(seconds, stage, best, Parameters);
+        Assert.Equal(end, income.Stage);
+        Assert.Equal(gold, income.Gold, 1.0);
+    }
+
+    /// <summary>Points spent at 0 s, then the time, the points that are there and the milliseconds towards the next.</summary>
+    [Theory]
+    [InlineData(0, 500_000, 20, 0)]
+    [InlineData(3, 2_999, 17, 2_999)]
+    [InlineData(3, 3_000, 18, 0)]
+    [InlineData(3, 7_500, 19, 1_500)]
+    [InlineData(3, 1_000_000, 20, 0)]
+    public void Summon_energy_comes_back_point_by_point(int spent, long time, int points, long growth)
+    {
+        var energy = new SummonEnergy();
+        for (int i = 0; i < spent; i++)
+            Assert.True(energy.TrySpend(0, 20));
+        energy.Recover(time, 3000);
+        Assert.Equal((points, growth), (energy.Available(20), energy.Growth(time)));
+    }
+
+    [Theory]
+    [InlineData(2, 1000)]
+    [InlineData(12, 1100)]
+    [InlineData(50, 1500)]
+    public void Levels_beyond_the_table_take_whole_hundreds(int level, double experience) =>
+        Assert.Equal(experience, PlayerLevelFormulas.ExperienceBeyondTable(level, Parameters));
+
+    [Fact]
+    public void A_place_on_the_ladder_is_one_more_than_the_robots_ahead()
+    {
+        foreach (int best in new[] { 1, 4, 40, 100, 639, 5000 })
+            Assert.Equal(Enumerable.Range(1, Robots.Count).Count(place => Robots.BestOf(place, 3) > best), Robots.CountAhead(best, 3));
+        Assert.True(Robots.CountAhead(40, 3) < Robots.CountAhead(20, 3));
+    }
+}
