@@ -1,0 +1,129 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// Shows an engine in a window and lets the player at it. A machine without sound or without a usable graphics card is told of in
+/// the log and plays on. The engine is the caller's: dispose it before the host, so that the game closes while its window still is.
+/// </summary>
+public sealed unsafe class DesktopHost : IDisposable
+{
+    private const double NanosecondsInSecond = 1e9;
+
+    private readonly GameEngine engine;
+    private readonly GameWindow window;
+    private readonly WindowInput input;
+    private readonly SoundDevice? sound;
+    private readonly PosixSignalRegistration[] signals;
+    private readonly GCHandle self;
+    private ulong lastFrame = SDL_GetTicksNS();
+    private bool isInFrame;
+
+    public DesktopHost(GameEngine engine, WindowOptions options)
+    {
+        this.engine = engine;
+        SDL_SetAppMetadata(options.Title, null!, options.AppId);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
+        window = new GameWindow(options);
+        input = new WindowInput(engine, window);
+        sound = options.UseSound ? SoundDevice.TryOpen(engine.Audio) : null;
+        engine.SystemLanguages = ReadLanguages();
+        engine.OpenLink = OpenLink;
+        self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&WatchResize, GCHandle.ToIntPtr(self));
+        signals = [QuitOn(PosixSignal.SIGTERM), QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGHUP)];
+    }
+
+    /// <summary>Runs frames at the engine's target rate until it quits.</summary>
+    public void Run()
+    {
+        ulong due = SDL_GetTicksNS();
+        while (!engine.IsQuitting)
+        {
+            RunFrame();
+            ulong now = SDL_GetTicksNS();
+            due = Math.Max(due + (ulong)(NanosecondsInSecond / Math.Max(1, engine.TargetFrameRate)), now);
+            HandleEvents(due);
+        }
+        // Closing may still talk to a server; the player needn't watch.
+        window.Hide();
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in signals) signal.Dispose();
+        SDL_RemoveEventWatch(&WatchResize, GCHandle.ToIntPtr(self));
+        self.Free();
+        sound?.Dispose();
+        input.Dispose();
+        window.Dispose();
+        SDL_Quit();
+    }
+
+    /// <summary>Whoever ends the program from outside gets an orderly end too.</summary>
+    private PosixSignalRegistration QuitOn(PosixSignal signal) => PosixSignalRegistration.Create(signal, context =>
+    {
+        context.Cancel = true;
+        engine.Quit();
+    });
+
+    /// <summary>Some systems keep the program waiting for as long as the player drags the window's edge; the game goes on all the same.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool WatchResize(nint host, SDL_Event* happened)
+    {
+        var watched = (DesktopHost)GCHandle.FromIntPtr(host).Target!;
+        bool isResizing = happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1;
+        if (isResizing && !watched.isInFrame) watched.RunFrame();
+        return true;
+    }
+
+    private void RunFrame()
+    {
+        isInFrame = true;
+        ulong now = SDL_GetTicksNS();
+        engine.RunFrame((now - lastFrame) / NanosecondsInSecond);
+        lastFrame = now;
+        input.FollowCaret();
+        if (window.IsVisible) window.Draw(engine);
+        engine.EndFrame();
+        isInFrame = false;
+    }
+
+    /// <summary>Sleeps until the time has come, and wakes only for what the player does.</summary>
+    private void HandleEvents(ulong until)
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened)) input.Handle(happened);
+        for (ulong now = SDL_GetTicksNS(); now < until && !engine.IsQuitting; now = SDL_GetTicksNS())
+        {
+            int left = (int)((until - now + 500_000) / 1_000_000);
+            if (left == 0) break;
+            if (SDL_WaitEventTimeout(&happened, left)) input.Handle(happened);
+        }
+    }
+
+    private static List<string> ReadLanguages()
+    {
+        List<string> languages = [];
+        int count;
+        var locales = SDL_GetPreferredLocales(&count);
+        for (int i = 0; i < count; i++)
+        {
+            string language = Marshal.PtrToStringUTF8((nint)locales[i]->language) ?? "en";
+            string? country = Marshal.PtrToStringUTF8((nint)locales[i]->country);
+            languages.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
+        }
+        if (locales != null) SDL_free(locales);
+        if (languages.Count == 0) languages.Add("en");
+        return languages;
+    }
+
+    private static void OpenLink(string address)
+    {
+        bool isWeb = Uri.TryCreate(address, UriKind.Absolute, out var link) && (link.Scheme == Uri.UriSchemeHttps || link.Scheme == Uri.UriSchemeHttp);
+        if (!isWeb || !SDL_OpenURL(link!.AbsoluteUri)) Log.Warning($"The address \"{address}\" can't be opened");
+    }
+}

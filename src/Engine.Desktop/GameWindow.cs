@@ -1,0 +1,121 @@
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>The window: as tall as the screen comfortably allows, in the game's shape, and free to be dragged into any other.</summary>
+internal sealed unsafe class GameWindow : IDisposable
+{
+    private const int SmallestWidth = 270;
+    private const float ShareOfScreen = 0.9f;
+
+    private readonly SKColor margin;
+    private readonly IWindowSurface surface;
+
+    public GameWindow(WindowOptions options)
+    {
+        margin = options.Margin;
+        Handle = Create(options);
+        surface = CreateSurface(options.UseGpu);
+        if (options.Icon != null) SetIcon(options.Icon);
+        SDL_SetWindowMinimumSize(Handle, SmallestWidth, SmallestWidth * Screen.Height / Screen.Width);
+        SDL_ShowWindow(Handle);
+    }
+
+    public SDL_Window* Handle { get; private set; }
+
+    public bool IsVisible => (SDL_GetWindowFlags(Handle)
+        & (SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
+
+    private (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(Handle, &width, &height);
+            return (Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    public void Draw(GameEngine engine)
+    {
+        var (width, height) = PixelSize;
+        var canvas = surface.Begin(width, height);
+        canvas.Clear(margin);
+        engine.Draw(canvas, width, height);
+        surface.Present();
+    }
+
+    /// <summary>The point of the game's screen at a point of the window as the system counts it.</summary>
+    public Vector2 ToScreen(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(Handle);
+        var (width, height) = PixelSize;
+        var (scale, left, top) = DrawList.Fit(width, height);
+        return new Vector2((x * density - left) / scale, Screen.Height - (y * density - top) / scale);
+    }
+
+    public SDL_Rect FromScreen(Rect area)
+    {
+        float density = SDL_GetWindowPixelDensity(Handle);
+        var (width, height) = PixelSize;
+        var (scale, left, top) = DrawList.Fit(width, height);
+        return new SDL_Rect
+        {
+            x = (int)((left + area.X * scale) / density),
+            y = (int)((top + (Screen.Height - area.Top) * scale) / density),
+            w = (int)(area.Width * scale / density),
+            h = (int)(area.Height * scale / density),
+        };
+    }
+
+    public void Hide() => SDL_HideWindow(Handle);
+
+    public void Dispose()
+    {
+        surface.Dispose();
+        SDL_DestroyWindow(Handle);
+        Handle = null;
+    }
+
+    private static SDL_Window* Create(WindowOptions options)
+    {
+        var (width, height) = ChooseSize();
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (options.UseGpu)
+        {
+            GpuSurface.Prepare();
+            var window = SDL_CreateWindow(options.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (window != null) return window;
+        }
+        var plain = SDL_CreateWindow(options.Title, width, height, flags);
+        return plain != null ? plain : throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
+    }
+
+    private static (int Width, int Height) ChooseSize()
+    {
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return (540, 960);
+        float scale = Math.Min(usable.w / (float)Screen.Width, usable.h / (float)Screen.Height) * ShareOfScreen;
+        return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
+    }
+
+    private IWindowSurface CreateSurface(bool useGpu)
+    {
+        if (!useGpu) return new MemorySurface(Handle);
+        if (GpuSurface.TryCreate(Handle, out string reason) is { } gpu) return gpu;
+        Log.Warning($"Drawing without the graphics card: {reason}");
+        return new MemorySurface(Handle);
+    }
+
+    private void SetIcon(SKImage icon)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        if (!icon.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0)) return;
+        var pixels = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, bitmap.GetPixels(), bitmap.RowBytes);
+        SDL_SetWindowIcon(Handle, pixels);
+        SDL_DestroySurface(pixels);
+    }
+}

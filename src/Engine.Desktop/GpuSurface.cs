@@ -1,0 +1,84 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>Draws into the window with the graphics card.</summary>
+internal sealed unsafe class GpuSurface : IWindowSurface
+{
+    private const uint Rgba8 = 0x8058;
+    private const int StencilBits = 8;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private readonly GRContext gpu;
+    private GRBackendRenderTarget? target;
+    private SKSurface? surface;
+
+    private GpuSurface(SDL_Window* window, SDL_GLContextState* context, GRContext gpu)
+    {
+        this.window = window;
+        this.context = context;
+        this.gpu = gpu;
+    }
+
+    /// <summary>To be called before the window is made, which then fits the surface.</summary>
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+    }
+
+    /// <summary>Null, with the reason, when the graphics card can't be used.</summary>
+    public static GpuSurface? TryCreate(SDL_Window* window, out string reason)
+    {
+        var context = SDL_GL_CreateContext(window);
+        if (context == null)
+        {
+            reason = SDL_GetError() ?? "no context";
+            return null;
+        }
+        // The host keeps the game's frame rate; waiting for the screen as well would make it stutter.
+        SDL_GL_SetSwapInterval(0);
+        using var functions = GRGlInterface.Create(FindFunction);
+        var gpu = functions == null ? null : GRContext.CreateGl(functions);
+        reason = gpu == null ? "its driver lacks what is needed" : "";
+        if (gpu != null) return new GpuSurface(window, context, gpu);
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    /// <summary>Some drivers give an address for functions of the other kind of context too, and calling such a one is fatal.</summary>
+    private static nint FindFunction(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
+
+    public SKCanvas Begin(int width, int height)
+    {
+        if (surface == null || target!.Width != width || target.Height != height)
+        {
+            surface?.Dispose();
+            target?.Dispose();
+            target = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+            surface = SKSurface.Create(gpu, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+                ?? throw new InvalidOperationException($"The graphics card gives no surface of {width} x {height} pixels");
+        }
+        return surface.Canvas;
+    }
+
+    public void Present()
+    {
+        surface!.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    public void Dispose()
+    {
+        surface?.Dispose();
+        target?.Dispose();
+        gpu.Dispose();
+        SDL_GL_DestroyContext(context);
+    }
+}

@@ -1,0 +1,13 @@
+using SkiaSharp;
+
+namespace Engine.Desktop;
+
+/// <summary>What a frame is drawn on before the window shows it.</summary>
+internal interface IWindowSurface : IDisposable
+{
+    /// <summary>The canvas for the next frame, which covers the window's pixels.</summary>
+    SKCanvas Begin(int width, int height);
+
+    /// <summary>Shows the frame.</summary>
+    void Present();
+}
