@@ -83,6 +83,16 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Contains("LoginView.xml(3)", said.ToString());
     }
 
+    [Fact]
+    public void A_folder_holds_assets_or_folders_with_assets()
+    {
+        Write("DataTable/Camera.txt", "");
+
+        var problem = Assert.Single(ContentSteps.Plan(Path.Combine(folder, "content")).Problems);
+
+        Assert.Equal("DataTable/Camera.txt", problem.File);
+    }
+
     private int Build(params string[] more) => BuildCommand.Build(new CommandLine(
         ["--content", Path.Combine(folder, "content"), "--output", Output, "--cache", Path.Combine(folder, "cache"), "--keys", Path.Combine(folder, "keys"), .. more]));
 

@@ -34,6 +34,16 @@ public static class ContentSteps
                 plan.Problems.Add(new ContentProblem(fault.File, fault.Line, fault.Text));
             }
         }
+        RefuseFoldersAsBundles(plan);
         return plan;
+    }
+
+    /// <summary>A bundle is a file, so no other bundle can lie below its name.</summary>
+    private static void RefuseFoldersAsBundles(ContentPlan plan)
+    {
+        var bundles = plan.Items.GroupBy(item => item.Bundle).ToList();
+        foreach (var group in bundles)
+            if (bundles.Find(other => other.Key.StartsWith(group.Key + "/", StringComparison.Ordinal)) is { } below)
+                plan.Problems.Add(new ContentProblem(group.First().Path, 1, $"its folder holds other folders with assets, such as {below.First().Path}, so it can't hold assets itself"));
     }
 }
