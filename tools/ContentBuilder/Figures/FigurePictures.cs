@@ -15,12 +15,12 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float shownSize)
     private readonly List<(string Slot, string Name, string Identity, SKImage Image, SKRectI Used, SKRect Target)> drawn = [];
 
     /// <summary>Adds a picture for a slot and returns its number; both halves of a pair share one.</summary>
-    public int Add(string slot, PartDrawing part, string name, float scale, Palette skin, Palette accent, (PartDrawing? Drawing, (float X, float Y) At, float Scale) marks)
+    public int Add(string slot, PartDrawing part, string name, PartLook look)
     {
         // A figure that is shown large has a thinner line in its own units, yet still a stronger one on the screen.
-        float outline = Outline / (scale * MathF.Sqrt(shownSize));
-        var drawing = part.Extract(name, outline, skin, accent, marks.Drawing, new SKPoint(marks.At.X, marks.At.Y), marks.Scale);
-        float density = Density * shownSize * scale;
+        float outline = Outline / (look.Scale * MathF.Sqrt(shownSize));
+        var drawing = part.Extract(name, outline, look);
+        float density = Density * shownSize * look.Scale;
         var image = rasterizer.Rasterize(drawing, part.File, density);
         var used = UsedArea(image);
         if (used.IsEmpty)
@@ -29,7 +29,7 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float shownSize)
             throw new ContentException(part.File, 1, $"the picture \"{name}\" runs over the edge of the viewBox");
         var box = part.ViewBox;
         var target = new SKRect(box.Left + used.Left / density, box.Top + used.Top / density, box.Left + used.Right / density, box.Top + used.Bottom / density);
-        string identity = $"{part.File} {name} {scale} {skin.Name} {accent.Name} {marks.Drawing?.File}";
+        string identity = $"{part.File} {name} {look}";
         drawn.Add((slot, name, identity, image, used, target));
         return drawn.Count - 1;
     }

@@ -51,16 +51,15 @@ public sealed class PartDrawing
             : SourceElement.TryPair(text) ?? throw new SourceElement(root, File).Fault($"data-{name} is no pair of numbers");
 
     /// <summary>One picture as a drawing of its own, outlined in ink of the given width unless a shape says otherwise.</summary>
-    /// <param name="body">Draws the group "shape" as a lit body with these markings on it.</param>
-    public XElement Extract(string picture, float outline, Palette skin, Palette accent, PartDrawing? markings = null, SKPoint markingsAt = default, float markingsScale = 1)
+    public XElement Extract(string picture, float outline, PartLook look)
     {
         var named = root.Elements(Svg + "g").FirstOrDefault(group => (string?)group.Attribute("id") == picture);
         var content = named != null ? [new XElement(named)] : root.Elements().Select(element => new XElement(element)).ToList();
         if ((string?)root.Attribute("data-solid") is { } light)
-            content = [.. Solid(content, light, markings, markingsAt, markingsScale)];
+            content = [.. Solid(content, light, look.Markings)];
         return new XElement(Svg + "svg",
             root.Attribute("viewBox"),
-            Gradients(skin, accent),
+            Gradients(look.Skin, look.Accent),
             new XElement(Svg + "g",
                 new XAttribute("stroke", Palette.Ink), new XAttribute("stroke-width", outline),
                 new XAttribute("stroke-linejoin", "round"), new XAttribute("stroke-linecap", "round"), new XAttribute("fill", "none"),
@@ -73,7 +72,7 @@ public sealed class PartDrawing
 
     // A solid body is one closed path: filled with its shade, then again with its light side moved towards the lamp, so that a
     // crescent of shade stays at the lower right. Markings lie on the skin and end at its edge; the outline comes last.
-    private IEnumerable<XElement> Solid(List<XElement> content, string light, PartDrawing? markings, SKPoint markingsAt, float markingsScale)
+    private IEnumerable<XElement> Solid(List<XElement> content, string light, SkinMarkings? markings)
     {
         var shape = content.FirstOrDefault(element => element.Name.LocalName == "path")
             ?? throw new SourceElement(root, File).Fault("a solid body begins with a path");
@@ -86,8 +85,8 @@ public sealed class PartDrawing
             Path(new XAttribute("fill", "url(#skin-shade)")),
             Path(new XAttribute("fill", "url(#skin)"), new XAttribute("transform", "translate(-13 -10)")),
             markings == null ? null : new XElement(Svg + "g",
-                new XAttribute("transform", FormattableString.Invariant($"translate({markingsAt.X} {markingsAt.Y}) scale({markingsScale})")),
-                markings.root.Elements().Select(element => new XElement(element))),
+                new XAttribute("transform", FormattableString.Invariant($"translate({markings.At.X} {markings.At.Y}) scale({markings.Scale})")),
+                markings.Drawing.root.Elements().Select(element => new XElement(element))),
             new XElement(Svg + "ellipse", new XAttribute("cx", x), new XAttribute("cy", y), new XAttribute("rx", 25), new XAttribute("ry", 12),
                 new XAttribute("fill", "#fff"), new XAttribute("opacity", ".45"), new XAttribute("transform", FormattableString.Invariant($"rotate(-28 {x} {y})"))),
             new XElement(Svg + "circle", new XAttribute("cx", x - 27), new XAttribute("cy", y + 24), new XAttribute("r", 6),
@@ -101,10 +100,6 @@ public sealed class PartDrawing
         Round("skin", skin.Light, skin.Main, skin.Main),
         Round("skin-shade", skin.Main, skin.Shade, skin.Shade),
         Round("cloth", accent.Light, accent.Main, accent.Shade),
-        Round("beak", "#ffe08a", "#ffa52e", "#e2701d"),
-        new XElement(Svg + "radialGradient", new XAttribute("id", "shine"),
-            new XElement(Svg + "stop", new XAttribute("offset", ".3"), new XAttribute("stop-color", "#ffe27a"), new XAttribute("stop-opacity", ".55")),
-            new XElement(Svg + "stop", new XAttribute("offset", "1"), new XAttribute("stop-color", "#ffe27a"), new XAttribute("stop-opacity", "0"))),
         Round("limb", skin.Light, skin.Main, skin.Shade));
 
     private static XElement Round(string id, params string[] tones) => new(Svg + "radialGradient",

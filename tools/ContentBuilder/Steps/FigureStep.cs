@@ -7,11 +7,15 @@ namespace ContentBuilder.Steps;
 
 /// <summary>
 /// Puts the figures together and takes their pictures: the figure 100001 becomes the skeleton 100001.asset in the role bundle of
-/// that name, beside it the template that a battle makes characters from, and the item icon 100001.png. Figures/heads.txt says whose heads players can wear.
+/// that name, beside it the template that a battle makes characters from, and the item icon 100001.png. What buffs show stands
+/// among the effects. Figures/heads.txt says whose heads players can wear.
 /// </summary>
 internal sealed class FigureStep : IContentStep
 {
     private const int IconSize = 160;
+
+    /// <summary>Figures below this folder hover about a character that has a buff.</summary>
+    private const string Buffs = "Buffs/";
 
     public void Plan(ContentPlan plan)
     {
@@ -32,9 +36,12 @@ internal sealed class FigureStep : IContentStep
             string digest = plan.Digest([.. definition.Files, .. PartFiles(plan, definition)], common);
             // Skeleton and pictures are made in one go when the figure is new.
             var figure = new Lazy<SkeletonData>(() => FigureBuilder.Build(kit, path));
-            plan.Add(new ContentItem($"Template/Role/{name}/{name}.asset", AssetReader.Skeleton, digest, () => new BuiltContent(SkeletonFormat.Write(figure.Value))));
-            plan.Add(new ContentItem($"Template/Role/{name}/{name}{TemplateFormat.Extension}", AssetReader.Template, plan.Digest([], name, code),
-                () => new BuiltContent(TemplateFormat.Write(CreateRole(name)))));
+            bool isBuff = path.StartsWith(Buffs, StringComparison.Ordinal);
+            string place = (isBuff ? "Template/Effect/Buff/" : $"Template/Role/{name}/") + name;
+            plan.Add(new ContentItem(place + ".asset", AssetReader.Skeleton, digest, () => new BuiltContent(SkeletonFormat.Write(figure.Value))));
+            plan.Add(new ContentItem(place + TemplateFormat.Extension, AssetReader.Template, plan.Digest([], place, code),
+                () => new BuiltContent(TemplateFormat.Write(CreateBody(name, place + ".asset")))));
+            if (isBuff) continue;
             AddPicture($"Texture/Icon/Object/{name}.png", FigureCrop.Full);
             foreach (string id in heads[path]) AddPicture($"Texture/Icon/Role/{id}.png", FigureCrop.Head);
 
@@ -46,11 +53,11 @@ internal sealed class FigureStep : IContentStep
         }
     }
 
-    /// <summary>The body of a battle's character: the living figure, with its feet at the object's place.</summary>
-    private static TemplateNode CreateRole(string name)
+    /// <summary>What a battle puts into its scene: the living figure, with its feet at the object's place.</summary>
+    private static TemplateNode CreateBody(string name, string asset)
     {
         var skeleton = new TemplatePart("SkeletonAnimation");
-        skeleton.Set("data", BundleNames.Reference($"Template/Role/{name}/{name}.asset"));
+        skeleton.Set("data", BundleNames.Reference(asset));
         return new TemplateNode(name) { Layer = RenderLayers.Battle, Parts = { skeleton } };
     }
 
