@@ -1,0 +1,64 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Opens the popups that every feature shares: what was won, where to find more, what an item is.</summary>
+public static partial class EXTool
+{
+    private const int BoxKind = 1000;
+
+    /// <summary>Shows what the player received. Boxes show what was in them.</summary>
+    public static void PopRewardView(IEnumerable<ItemData> rewards) => PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)));
+
+    public static void PopRewardView(IEnumerable<Msg_Reward> rewards) => PopRewardView(rewards.Select(static item => (item.objectid, item.objectnum)));
+
+    /// <summary>Shows what a task pays.</summary>
+    public static void PopRewardView(IEnumerable<ItemData> rewards, uint taskId)
+    {
+        List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) != null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
+        var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig(taskId);
+        HotFixMode.UI.Push<TaskRewardView>(UILayer.Low, allowMulti: false, items, task).Forget();
+    }
+
+    /// <summary>Shows where to find a currency when the player has less than needed, and tells whether it did.</summary>
+    public static bool OpenGetWayView(int id, double need)
+    {
+        if (need < 1) return false;
+        double held = HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(id);
+        if (held < 0 || need <= held) return false;
+        HotFixMode.UI.Push<GetWayView>(UILayer.Low, allowMulti: false, id, need, true).Forget();
+        return true;
+    }
+
+    /// <summary>Explains an item.</summary>
+    /// <param name="isCurrencyShowView">Offers the way to more of it.</param>
+    public static void PushItemExplainView(int objId, bool isCurrencyShowView)
+    {
+        if (GetObjectConfig(objId) is { } item) HotFixMode.UI.Push<ItemExplainView>(UILayer.Low, allowMulti: false, item, isCurrencyShowView).Forget();
+    }
+
+    private static void PopRewardView(IEnumerable<(int Id, int Count)> rewards)
+    {
+        List<ObjectItem> shown = [];
+        List<ObjectItem> boxes = [];
+        bool isAds = false;
+        foreach (var (id, count) in rewards)
+        {
+            if (GetObjectConfig(id) is not { } item) continue;
+            var entry = new ObjectItem { objectId = id, count = count };
+            AddReward(shown, entry);
+            isAds |= item.kind is 300 or 301;
+            if (item.kind == BoxKind) boxes.Add(entry);
+        }
+        HotFixMode.UI.Push<RewardPopView>(UILayer.Low, allowMulti: false, shown, isAds, boxes).Forget();
+    }
+
+    /// <summary>Adds a reward to a list; artifacts are never stacked.</summary>
+    internal static void AddReward(List<ObjectItem> list, ObjectItem entry)
+    {
+        if (!IsArtifact(entry.objectId))
+        {
+            list.Add(entry);
+            return;
+        }
+        for (int i = 0; i < entry.count; i++) list.Add(new ObjectItem { objectId = entry.objectId, count = 1 });
+    }
+}

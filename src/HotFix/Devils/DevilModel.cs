@@ -1,0 +1,10 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The player's devils.</summary>
+[GameModel]
+public sealed class DevilModel : GameModel
+{
+    public List<DevilData> devilList = [];
+
+    public DevilData? GetDevil(ulong guid) => devilList.Find(devil => devil.guid == guid);
+}
