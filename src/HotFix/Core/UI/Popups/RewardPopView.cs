@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace HotFix.Kestrav;
+
+/// <summary>
+/// What the player has just received. Boxes open first, and what was in them is shown. Parameters: the rewards, a list that is
+/// emptied at the end; whether an advertisement paid them; the boxes among them.
+/// </summary>
+[UIView("RewardPop")]
+public sealed class RewardPopView : UIView
+{
+    private const string EffectBundle = "Assets/Game/Bundle/Template/Effect/Common";
+    private const string NoEffect = "0";
+
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
+    private readonly RewardList rewards;
+    private readonly SceneObject? win;
+    private readonly SceneObject? EffectsRoot;
+    private List<ObjectItem> itemList = [];
+    private bool isAds;
+
+    public RewardPopView(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("ConfirmBtn", () => OnClickClose(sceneObject));
+        OnClick("CloseBtn", () => OnClickClose(sceneObject));
+        win = Find("Win");
+        EffectsRoot = Find("EffectsRoot");
+        rewards = new RewardList(sceneObject) { Decorate = ShowGrade };
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        itemList = (List<ObjectItem>)parameters[0]!;
+        isAds = parameters[1] is true;
+        var boxEffect = OpenBoxes((List<ObjectItem>)parameters[2]!);
+        rewards.Clear();
+        Reveal(boxEffect, Shown).Forget();
+        GuideManager.SendGuideStepEvent("OPEN_REWARD_POP_WIN");
+        HotFixMode.Audio.PlayUISound("tanchuang.wav");
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        rewards.Clear();
+        itemList.Clear();
+    }
+
+    protected override void OnClickClose(SceneObject go)
+    {
+        HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: false);
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
+        GuideManager.SendGuideStepEvent("CLOSE_REWARD_POP_WIN");
+        if (isAds) SendViewEvent(UINotifyEventArg.UINotifyEvent.GetAdsRewaed);
+        playerModel.isEgg = false;
+    }
+
+    /// <summary>Puts what was in the boxes in their place, and tells which effect opens them.</summary>
+    private ObjectEffectsConfig? OpenBoxes(List<ObjectItem> boxes)
+    {
+        ObjectEffectsConfig? effect = null;
+        foreach (var box in boxes)
+        {
+            itemList.Remove(box);
+            var notice = playerModel.acklist?.Find(ack => ack.itemid == box.objectId && ack.num == box.count);
+            if (notice != null)
+            {
+                playerModel.acklist!.Remove(notice);
+                foreach (var reward in notice.rewards)
+                    EXTool.AddReward(itemList, new ObjectItem { objectId = reward.ItemID, count = reward.ItemNum });
+            }
+            if (playerModel.BoxEffects.GetValueOrDefault(box.objectId) is { } own && own.effects != NoEffect) effect = own;
+        }
+        return effect;
+    }
+
+    private async Task Reveal(ObjectEffectsConfig? boxEffect, CancellationToken shown)
+    {
+        if (boxEffect != null)
+        {
+            EXTool.TrySetActive(win, false);
+            await PlayEffect(boxEffect, shown);
+            if (shown.IsCancellationRequested) return;
+        }
+        EXTool.TrySetActive(EffectsRoot, false);
+        EXTool.TrySetActive(win, true);
+        openWithAni(OpenAnimationEnum.Scale);
+        await rewards.Show(itemList);
+    }
+
+    private async Task PlayEffect(ObjectEffectsConfig boxEffect, CancellationToken shown)
+    {
+        EXTool.TrySetActive(EffectsRoot, true);
+        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(EffectBundle, boxEffect.effects + TemplateFormat.Extension);
+        if (template == null || shown.IsCancellationRequested) return;
+        var effect = template.Clone(EffectsRoot);
+        effect.Transform.LocalScale = Vector3.One;
+        effect.Transform.LocalPosition = Vector3.Zero;
+        await GameEngine.Current.Scheduler.Delay(boxEffect.time);
+        if (effect.Exists()) effect.Destroy();
+    }
+
+    private void ShowGrade(SceneObject cell, ObjectItem entry)
+    {
+        var grade = EXTool.GetReferceKey<Image>(cell, "pp");
+        var artifact = artifactModel.artifactDic.GetValueOrDefault(entry.objectId);
+        EXTool.TrySetActive(grade?.Owner, artifact != null);
+        if (artifact != null) EXTool.ShowArtifactGrade(grade, artifact);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+/// <summary>A function of the game has opened, and brings a gift. Parameter: its row.</summary>
+[UIView("Unlock")]
+public sealed class UnlockView : UIView
+{
+    private UnlockConfig currentUnlockConfig = new();
+
+    public UnlockView(SceneObject sceneObject) : base(sceneObject) => OnClick("ConfirmBtn", () => OnClickClose(sceneObject));
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        currentUnlockConfig = (UnlockConfig)parameters[0]!;
+        Show(currentUnlockConfig);
+        GuideManager.SendGuideStepEvent("OPEN_UNLOCK_REWARD_POP_WIN");
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        GuideManager.SendGuideStepEvent("CLOSE_UNLOCK_REWARD_POP_WIN");
+        if (currentUnlockConfig.ID == 28) GuideManager.SendTirggerEvent("CLOSE_REWARD_POP2");
+        if (currentUnlockConfig.ID == 51) GuideManager.SendTirggerEvent("CLOSE_REWARD_POP1");
+    }
+
+    protected override void OnClickClose(SceneObject go)
+    {
+        HotFixMode.UI.RemoveUI<UnlockView>(isDestroy: true);
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
+        GuideManager.SendGuideStepEvent("CLOSE_REWARD_POP_WIN");
+    }
+
+    private void Show(UnlockConfig row)
+    {
+        var texts = HotFixMode.Localization;
+        string name = texts.Get(FormattableString.Invariant($"unlock_name{row.ID}"));
+        EXTool.SetText(sceneObject, "titleText", texts.Get("UnlockTip_Desc8").Replace("{0}", name));
+        EXTool.SetText(sceneObject, "Descrition", texts.Get(FormattableString.Invariant($"unlock_descrition{row.ID}")));
+        EXTool.SetObjectIconTexture(Find("icon")?.GetComponent<Image>(), row.reward);
+        EXTool.SetText(sceneObject, "num", row.reward_amount.ToString(CultureInfo.InvariantCulture));
+        EXTool.SetQualityBG(row.reward, Find("item")?.GetComponent<Image>(), isSetNative: true);
+    }
+}
