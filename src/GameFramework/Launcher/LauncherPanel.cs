@@ -7,9 +7,15 @@ public static class LauncherPanel
 {
     private static SceneObject? Panel => EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "Launcher");
 
-    /// <summary>Puts the living login background under the camera, behind the panel.</summary>
+    /// <summary>Puts the living login background under the camera, behind the panel: the one of the first frames if it is there.</summary>
     public static async Task ShowBackground(SceneObject? uiCamera)
     {
+        if (EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "LoginBackground") is { } present && present.Exists())
+        {
+            present.SetParent(uiCamera);
+            GameMode.Instance.DynamicLoginBG = present;
+            return;
+        }
         var template = await GameMode.Resource.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Login", "DynamicLoginBG" + TemplateFormat.Extension);
         if (template == null) return;
         var background = template.Clone(uiCamera);

@@ -54,6 +54,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         view.type = typeof(T);
         openViews.TryAdd(typeof(T), view);
         view.OnEnter(parameters);
+        Log.Info($"{typeof(T).Name} is open");
     }
 
     public void RemoveUI<T>(bool isDestroy) where T : UIView => RemoveUI(typeof(T), isDestroy);
