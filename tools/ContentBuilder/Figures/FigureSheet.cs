@@ -6,6 +6,8 @@ namespace ContentBuilder.Figures;
 /// <summary>Draws figures side by side, to be looked at: all of them, or the clips of one over time.</summary>
 public sealed class FigureSheet(FigureKit kit)
 {
+    private const int LabelHeight = 26;
+
     private static readonly SKColor Ground = new(0x2b, 0x1b, 0x4a);
 
     /// <param name="cell">Side of a figure's cell in pixels; figures keep their sizes to one another.</param>
@@ -16,7 +18,7 @@ public sealed class FigureSheet(FigureKit kit)
         return Draw(columns * cell, rows * cell, canvas =>
         {
             for (int i = 0; i < paths.Count; i++)
-                DrawFigure(canvas, new SkeletonPose(figures[paths[i]]), (i % columns + 0.5f) * cell, (i / columns + 0.88f) * cell, scale, paths[i]);
+                DrawFigure(canvas, new SkeletonPose(figures[paths[i]]), (i % columns + 0.5f) * cell, (i / columns + 1) * cell - LabelHeight, scale, paths[i][(paths[i].LastIndexOf('/') + 1)..]);
         });
     }
 
@@ -34,7 +36,7 @@ public sealed class FigureSheet(FigureKit kit)
                     var pose = new SkeletonPose(data);
                     clips[row].Apply(pose, time);
                     pose.Place();
-                    DrawFigure(canvas, pose, (frame + 0.5f) * cell, (row + 0.88f) * cell, scale, $"{clips[row].Name} {time:0.00}");
+                    DrawFigure(canvas, pose, (frame + 0.5f) * cell, (row + 1) * cell - LabelHeight, scale, $"{clips[row].Name} {time:0.00}");
                 }
         });
     }
