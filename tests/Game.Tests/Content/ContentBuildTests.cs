@@ -93,6 +93,18 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("DataTable/Camera.txt", problem.File);
     }
 
+    [Fact]
+    public void A_text_that_runs_out_of_its_box_in_any_language_is_a_fault()
+    {
+        Write("Texts/long.txt", "key##a##b##c\nLong##短##短##A short word that is long in English\n");
+        Write("Template/UI/View/Login/LoginView.xml", """<View><Text text="Long" size="200 40" wrap="false" /><Text text="Long" size="200 400" /></View>""");
+        var build = new ContentBuild(ContentSteps.Plan(Path.Combine(folder, "content")), new ContentCache(Path.Combine(folder, "cache")));
+
+        var problem = Assert.Single(ContentBuilder.Drawing.TextFitChecker.Check(build));
+
+        Assert.Contains("en: \"A short word", problem.Message);
+    }
+
     private int Build(params string[] more) => BuildCommand.Build(new CommandLine(
         ["--content", Path.Combine(folder, "content"), "--output", Output, "--cache", Path.Combine(folder, "cache"), "--keys", Path.Combine(folder, "keys"), .. more]));
 

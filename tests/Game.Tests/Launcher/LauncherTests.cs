@@ -7,9 +7,9 @@ namespace GameTests.Launcher;
 public sealed class LauncherTests
 {
     [Theory]
-    [InlineData("en-GB", Language.English, "Version 1.0.001")]
-    [InlineData("zh-Hant-TW", Language.TraditionalChinese, "版本 1.0.001")]
-    public void It_comes_up_in_the_players_language_and_hands_over_to_the_game_logic(string system, Language language, string version)
+    [InlineData("en-GB", Language.English, "Version 1.0.001", "Not now")]
+    [InlineData("zh-Hant-TW", Language.TraditionalChinese, "版本 1.0.001", "以後再說")]
+    public void It_comes_up_in_the_players_language_and_hands_over_to_the_game_logic(string system, Language language, string version, string cancel)
     {
         using var game = new GameDriver(language: system);
 
@@ -18,6 +18,8 @@ public sealed class LauncherTests
         var launcher = game.Hand.Root.Find("Launcher/Panel")!;
         Assert.Equal(language, GameMode.Localization.Language);
         Assert.Equal(version, launcher.Widget("Version").GetComponent<Text>()!.Value);
+        // The window stood there before the texts were loaded.
+        Assert.Equal(cancel, launcher.Widget("Cancel").Widget("text").GetComponent<Text>()!.Value);
         Assert.True(launcher.Widget("logo").GetComponent<Image>()!.Enabled);
         Assert.True(GameMode.Instance.DynamicLoginBG.Exists());
         Assert.IsType<LoadHotfixState>(GameMode.State.CurrentState);

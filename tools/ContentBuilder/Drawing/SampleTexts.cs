@@ -13,11 +13,14 @@ internal static class SampleTexts
         ["en"] = Language.English,
     };
 
+    public static IEnumerable<string> Names => Languages.Keys;
+
     public static void Load(ContentPlan plan, string language)
     {
         if (!Languages.TryGetValue(language, out var chosen))
             throw new ArgumentException($"There is no language \"{language}\"; there are {string.Join(", ", Languages.Keys)}");
         var localization = GameFrameworkMode.GetModule<LocalizationManager>();
+        localization.Clear();
         localization.SetLanguage(chosen);
         foreach (string line in plan.Files("Texts", "*.txt").SelectMany(File.ReadLines))
             if (line.Split("##") is [var key, _, _, _] fields) localization.AddLocalizationString(key, fields[(int)chosen + 1]);

@@ -86,6 +86,9 @@ public sealed class Text : Graphic
     /// <summary>How many lines the text takes in its rectangle.</summary>
     public int LineCount => GetLayout().LineCount;
 
+    /// <summary>Whether a part of the text lies outside of its rectangle.</summary>
+    public bool IsOverflowing => GetLayout().IsOverflowing;
+
     /// <summary>The size that letters without a size of their own are drawn in: smaller than <see cref="FontSize"/> when shrunk to fit.</summary>
     public float DrawnSize => FontSize * GetLayout().Scale;
 

@@ -34,6 +34,9 @@ internal sealed class TextLayout : IDisposable
 
     public int LineCount => lines.Lines.Count;
 
+    /// <summary>Whether a part of the text lies outside of the box. The room between lines may.</summary>
+    public bool IsOverflowing => box is { X: > 0, Y: > 0 } && !IsInside(Scale);
+
     public List<(Color? Color, SKTextBlob Blob)> Parts
     {
         get
@@ -124,6 +127,11 @@ internal sealed class TextLayout : IDisposable
     private bool Fits(float scale)
     {
         if (settings.Wrap) Break(box.X / scale);
+        return IsInside(scale);
+    }
+
+    private bool IsInside(float scale)
+    {
         // The room between lines may reach out of the box.
         float gap = text.BaseSize * (TextLines.LineHeight - 1);
         return !lines.CutsWord && lines.Width * scale <= box.X + 0.1f && (lines.Height - gap) * scale <= box.Y + 0.1f;

@@ -6,7 +6,10 @@ public static class LocalizationHelper
     private const string Bundle = "Assets/Game/Bundle/DataTable/localization";
     private const string Separator = "##";
 
-    /// <summary>Loads the texts of a language and makes it the current one. Until it is done every key shows itself.</summary>
+    /// <summary>
+    /// Loads the texts of a language, makes it the current one and writes it into every widget of the scene, hidden ones too.
+    /// Until it is done every key shows itself.
+    /// </summary>
     public static async Task LoadLocalization(Language lan)
     {
         var localization = GameMode.Localization;
@@ -15,6 +18,8 @@ public static class LocalizationHelper
             ?? throw new VarnokException("The text table localization.txt is missing");
         localization.SetLanguage(lan);
         Fill(localization, table.Text, lan);
+        foreach (var root in GameEngine.Current.Scene.Roots)
+            foreach (var text in root.GetComponentsInChildren<LocalizationText>()) text.Refresh();
     }
 
     /// <summary>Adds the lines below the header: key, Chinese, traditional Chinese, English. Comments and lines without this language are passed over.</summary>

@@ -18,6 +18,7 @@ public sealed class LocalizationManager : GameFrameworkModule
     /// <summary>Takes the stored language, or on the first start the player's system's, which is then kept.</summary>
     public LocalizationManager()
     {
+        Current = this;
         var engine = GameEngine.Current;
         if (engine.Settings.Has(GameLanguageSave))
         {
@@ -27,6 +28,9 @@ public sealed class LocalizationManager : GameFrameworkModule
         }
         SetLanguage(FromSystem(engine.SystemLanguages));
     }
+
+    /// <summary>The module while there is one, for widgets that stand before it.</summary>
+    public static LocalizationManager? Current { get; private set; }
 
     public Language Language { get; private set; } = Language.Chinese;
 
@@ -51,7 +55,11 @@ public sealed class LocalizationManager : GameFrameworkModule
 
     public void Clear() => texts.Clear();
 
-    public override void OnClose() => Clear();
+    public override void OnClose()
+    {
+        Clear();
+        if (Current == this) Current = null;
+    }
 
     /// <summary>Chooses by the first language of the player's list, as in "zh-Hant-TW" or "en-GB".</summary>
     internal static Language FromSystem(IReadOnlyList<string> preferred)

@@ -5,6 +5,7 @@ namespace GameFramework.Kestrav;
 public sealed class LocalizationText : Component
 {
     private string key = "";
+    private string written = "";
     private Text? widget;
 
     /// <summary>The key; a new one shows at once.</summary>
@@ -21,7 +22,16 @@ public sealed class LocalizationText : Component
 
     public void SetUIText(string key)
     {
-        if (widget.Exists()) widget.Value = GameFrameworkMode.GetModule<LocalizationManager>().Get(key);
+        if (!widget.Exists()) return;
+        // Before there are texts, nothing is better than a key.
+        written = LocalizationManager.Current?.Get(key) ?? "";
+        widget.Value = written;
+    }
+
+    /// <summary>Shows the text in the language that was loaded meanwhile, unless the game has written something else there.</summary>
+    public void Refresh()
+    {
+        if (widget.Exists() && widget.Value == written) SetUIText(key);
     }
 
     // At once, not at the first frame: whoever opens a view may measure its texts in the same call.
