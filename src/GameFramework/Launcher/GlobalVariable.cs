@@ -21,6 +21,9 @@ public static class GlobalVariable
     /// <summary>The port of the update check and of every other HTTP address of the server.</summary>
     public static int httpPort = 8085;
 
+    /// <summary>What an account logs in with that was given no password of its own.</summary>
+    public static string defaultPwd = "";
+
     /// <summary>A platform SDK is active, by its own word.</summary>
     public static bool useSDK;
 
@@ -63,5 +66,6 @@ public static class GlobalVariable
         interServerIp = settings.InterServerIp;
         loginPort = settings.LoginPort;
         httpPort = settings.HttpPort;
+        defaultPwd = settings.DefaultPassword;
     }
 }

@@ -45,6 +45,9 @@ public sealed class ProgramSettings
     /// <summary>The port of update check, notices, reports and payments.</summary>
     public int HttpPort { get; set; } = 8085;
 
+    /// <summary>The password of accounts that chose none, and of those that a platform's SDK signs in.</summary>
+    public string DefaultPassword { get; set; } = "271828";
+
     public bool CloseGuide { get; set; }
 
     public bool UnlockAllFunctions { get; set; }

@@ -1,3 +1,5 @@
+using HotFix.Kestrav.PBMessage;
+
 namespace HotFix.Kestrav;
 
 /// <summary>What belongs to the player's role, and the tables of things that it can own.</summary>
@@ -6,6 +8,9 @@ public sealed class PlayerModel : GameModel
 {
     private const int LastCoin = 86;
     private const int LastShownCoin = 85;
+
+    private long mServerNowTime;
+    private double mLocalRealTime;
 
     public ulong roleId;
     public string roleName = "";
@@ -26,6 +31,32 @@ public sealed class PlayerModel : GameModel
     public Dictionary<int, FunctionConfig> functionDic = [];
     public Dictionary<int, ObjectEffectsConfig> BoxEffects = [];
 
+    /// <summary>The root of the login screen that is open.</summary>
+    public SceneObject? enterGame;
+
+    /// <summary>The answer to the role's login, kept up to date while the role plays.</summary>
+    public RoleLoginAck? serverRoleLoginAck;
+
+    /// <summary>What the role earned while it was away; null when there is nothing to tell.</summary>
+    public Msg_OfflineRewardNtf? offlineNtf;
+
+    /// <summary>The portraits to choose from, in file order.</summary>
+    public List<PlayerHeadIconConfig> headIconConfigs = [];
+
+    /// <summary>One row for each language, by its number.</summary>
+    public Dictionary<int, PlayerNameConfig> playerName = [];
+
+    /// <summary>The server's clock in Unix seconds, going on between two of its messages.</summary>
+    public long ServerNowTime
+    {
+        get => mServerNowTime + (long)(GameEngine.Current.Clock.RealTime - mLocalRealTime);
+        set
+        {
+            mServerNowTime = value;
+            mLocalRealTime = GameEngine.Current.Clock.RealTime;
+        }
+    }
+
     public override void OnInit()
     {
         base.OnInit();
@@ -35,10 +66,36 @@ public sealed class PlayerModel : GameModel
         getWayDic = tables.LoadRowsById<GetWayConfig>();
         functionDic = tables.LoadRowsById<FunctionConfig>();
         BoxEffects = tables.LoadRowsById<ObjectEffectsConfig>();
+        headIconConfigs = [.. tables.LoadRowsById<PlayerHeadIconConfig>().Values];
+        playerName = tables.LoadRowsById<PlayerNameConfig>();
     }
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        NetworkManager.AddListener(MessageID.MSG_ROLE_LOGIN_ACK, ReceiveRoleLogin);
+        NetworkManager.AddListener(MessageID.MSG_CLIENT_DATA_ACK, RecvClientData);
+    }
+
+    /// <summary>Starts the stage battle behind the main screen.</summary>
+    public void StartBattle() => EXTool.TrySetActive(EXTool.GetBattleCollectorObj("map"), true);
 
     /// <summary>What the player has of a currency or material; -1 for anything else.</summary>
     public double GetCoinNumber(int id) => id is >= 1 and <= LastCoin ? coins[id] : -1;
 
     public TypeObjectConfig? GetTypeObjectConfigByID(int id) => typeObjectConfigDic.GetValueOrDefault(id);
+
+    private void ReceiveRoleLogin(MessageRecvData data)
+    {
+        if (!data.TryRead(out RoleLoginAck answer)) return;
+        serverRoleLoginAck = answer;
+        ServerNowTime = answer.current;
+        roleId = answer.RoleID;
+        roleName = answer.Name;
+        HotFixMode.Network.SetRoleID(roleId);
+        HotFixMode.Network.Send(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq());
+        HotFixMode.GameModel.OnRoleLogin();
+    }
+
+    private void RecvClientData(MessageRecvData data) => SendViewEvent(UINotifyEventArg.UINotifyEvent.LoginRoleSuccess);
 }

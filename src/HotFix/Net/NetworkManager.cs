@@ -44,6 +44,11 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
             Handlers.Remove(id);
     }
 
+    public bool IsConnected => client?.IsConnectOK() == true;
+
+    /// <summary>False for the client of a connection that another has replaced: what still arrives from it is out of date.</summary>
+    public bool IsCurrent(NetworkClient other) => client == other;
+
     /// <summary>The role that every message is sent for; 0 before the first login.</summary>
     public void SetRoleID(ulong uGuid) => roleId = uGuid;
 

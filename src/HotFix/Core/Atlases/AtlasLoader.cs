@@ -12,12 +12,16 @@ public static class AtlasLoader
 
     private static readonly Dictionary<string, Dictionary<string, Sprite>> Loaded = new(StringComparer.Ordinal);
 
-    /// <summary>Loads all sprites of an atlas; one that is loaded already costs nothing.</summary>
+    /// <summary>Loads all sprites of an atlas; one that is loaded already costs nothing. Without a missing one the game goes on with fewer pictures.</summary>
     public static async Task LoadAtlas(string atlas)
     {
         if (Loaded.ContainsKey(atlas)) return;
-        var assets = await HotFixMode.Resource.LoadAssetsObjectArray("Assets/Game/Bundle/Atlas/" + atlas, atlas + ".png")
-            ?? throw new VarnokException($"The atlas {atlas} is missing");
+        var assets = await HotFixMode.Resource.LoadAssetsObjectArray("Assets/Game/Bundle/Atlas/" + atlas, atlas + ".png");
+        if (assets == null)
+        {
+            Log.Warning($"The atlas {atlas} is missing");
+            return;
+        }
         var sprites = new Dictionary<string, Sprite>(StringComparer.Ordinal);
         foreach (var sprite in assets.OfType<Sprite>()) sprites.TryAdd(sprite.Name, sprite);
         Loaded[atlas] = sprites;

@@ -1,3 +1,5 @@
+using HotFix.Kestrav.PBMessage;
+
 namespace HotFix.Kestrav;
 
 /// <summary>Makes a model of a class: one instance for the whole run, found with <see cref="GameModelManager.GetModel{T}"/>.</summary>
@@ -24,6 +26,15 @@ public abstract class GameModel
 
     /// <summary>Called when the player is reborn: the stage and the gold levels begin anew.</summary>
     public virtual void OnReborn() { }
+
+    /// <summary>Takes over what runs on at the server: after a broken line, and when the server tells it anew. Its clock is set already.</summary>
+    public virtual void OnServerTimes(ServerTimes times) { }
+
+    /// <summary>Called after a broken line, when every model has its times: the moment to ask again for what may have changed.</summary>
+    public virtual void OnReconnected(RoleLoginAck answer) { }
+
+    /// <summary>Called when the game's screens stand again in another language: texts that the server writes must be fetched anew.</summary>
+    public virtual void OnLanguageChanged() { }
 
     public virtual void OnClose() { }
 

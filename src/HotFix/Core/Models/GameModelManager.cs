@@ -52,15 +52,28 @@ public sealed class GameModelManager : GameFrameworkModule, IUpdate, IOnApplicat
     /// <summary>Lets every model forget its role, ends the battle and closes every view.</summary>
     public void OnRoleLogout()
     {
+        // One model's failure must not leave another with the state of a role that is gone.
         Each(static m => m.OnRoleLogout());
-        EXTool.TrySetActive(EXTool.GetBattleCollectorObj("map"), false);
-        HotFixMode.Battle.DestroyCurrentBattle();
-        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: false, isExcludeGuideView: false);
-        HotFixMode.UI.CloseAllDialog();
+        ClearScreens();
         HotFixMode.UI.ClearRedSystem();
     }
 
     public void OnReborn() => Each(static m => m.OnReborn());
+
+    /// <summary>Ends the battle and closes every view and dialog.</summary>
+    public static void ClearScreens()
+    {
+        EXTool.TrySetActive(EXTool.GetBattleCollectorObj("map"), false);
+        HotFixMode.Battle.DestroyCurrentBattle();
+        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: false, isExcludeGuideView: false);
+        HotFixMode.UI.CloseAllDialog();
+    }
+
+    /// <summary>Calls every model, one after the other; one that fails doesn't keep it from the next.</summary>
+    public void Each(Action<GameModel> call)
+    {
+        foreach (var model in order.ToArray()) Guard.Run(model, call);
+    }
 
     public void ReconnectServer() =>
         HotFixMode.Network.ConnectServer(global::GameFramework.Kestrav.GlobalVariable.ServerIp, global::GameFramework.Kestrav.GlobalVariable.loginPort, null);
@@ -80,12 +93,6 @@ public sealed class GameModelManager : GameFrameworkModule, IUpdate, IOnApplicat
         updates.Clear();
         focusListeners.Clear();
         Each(static m => m.OnClose());
-    }
-
-    // One model's failure must not leave another with the state of a role that is gone.
-    private void Each(Action<GameModel> call)
-    {
-        foreach (var model in order.ToArray()) Guard.Run(model, call);
     }
 
     private static void ShowProgress(SceneObject? launcher, float part)

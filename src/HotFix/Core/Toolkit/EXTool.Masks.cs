@@ -10,9 +10,12 @@ public enum InterimTyep
 public static partial class EXTool
 {
     private const int InterimDelay = 300;
+    private const int CutTime = 1000;
     private static readonly object SlowMotionOwner = new();
 
     private static CancellationTokenSource? cts;
+    private static Image? cutMask;
+    private static int cuts;
 
     /// <summary>Shows a short tip: the text of a key, or the text itself when it is none.</summary>
     public static void TextTips(string text) =>
@@ -33,17 +36,25 @@ public static partial class EXTool
 
     public static Image? screenCutMask => GetBattleCollectorObj("ScreenCutMask")?.GetComponent<Image>();
 
-    /// <summary>Fades to black, calls back there, and fades in again.</summary>
+    /// <summary>Fades to black, calls back there, and shows the game again.</summary>
     public static void OpenScreenCutMask(NoneParamCallBack? callback) => CutScreen(callback).Forget();
 
-    /// <summary>The same, to be waited for; the callback may take its time under the black cover.</summary>
+    /// <summary>
+    /// The same, to be waited for; the callback may take its time under the black cover. A second cut joins one that runs: it
+    /// stays black until both are done.
+    /// </summary>
     public static async Task CutScreen(NoneParamCallBack? callback, Func<Task>? work = null)
     {
         if (screenCutMask is not { } mask) return;
-        mask.Color = Color.Black.WithAlpha(0);
+        if (cutMask != mask) (cutMask, cuts) = (mask, 0);
+        cuts++;
+        if (!mask.Owner.ActiveSelf) mask.Color = Color.Black.WithAlpha(0);
         mask.Owner.SetActive(true);
-        _ = mask.FadeTo(1, 1).InRealTime();
-        await GameEngine.Current.Scheduler.Delay(1000);
+        if (mask.Color.A < 1)
+        {
+            _ = mask.FadeTo(1, CutTime / 1000f).InRealTime();
+            await GameEngine.Current.Scheduler.Delay(CutTime);
+        }
         try
         {
             callback?.Invoke();
@@ -51,10 +62,10 @@ public static partial class EXTool
         }
         finally
         {
-            _ = mask.FadeTo(0, 1).InRealTime();
+            if (--cuts == 0) _ = mask.FadeTo(0, CutTime / 1000f).InRealTime();
         }
-        await GameEngine.Current.Scheduler.Delay(1000);
-        mask.Owner.SetActive(false);
+        await GameEngine.Current.Scheduler.Delay(CutTime);
+        if (cuts == 0 && mask.Exists()) mask.Owner.SetActive(false);
     }
 
     /// <summary>Shows the waiting overlay unless it is closed within a moment: a quick answer shows nothing.</summary>
@@ -70,6 +81,13 @@ public static partial class EXTool
         cts?.Cancel();
         cts = null;
         HotFixMode.UI.GetUIView<InterimView>()?.SentenceDeath();
+    }
+
+    /// <summary>A text with one to three dots behind it, another number each second: somebody is at work.</summary>
+    public static string WithDots(string key, double seconds)
+    {
+        var localization = HotFixMode.Localization;
+        return localization.Get(key) + string.Concat(Enumerable.Repeat(localization.Get("Reconnect_1"), (int)seconds % 3 + 1));
     }
 
     /// <summary>Stops game time and lets it run up to its pace again over that many seconds of real time.</summary>

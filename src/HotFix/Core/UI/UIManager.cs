@@ -67,7 +67,13 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         // Leaving a view may close others, so each is looked up again.
         foreach (var config in Enumerable.Reverse(stack).ToArray())
         {
-            if (!stack.Contains(config) || !views.TryGetValue(config, out var view)) continue;
+            if (!stack.Contains(config)) continue;
+            if (!views.TryGetValue(config, out var view))
+            {
+                // One that still loads must not open over what follows.
+                if (!isExcludeMainView && !isExcludeGuideView) stack.Remove(config);
+                continue;
+            }
             if (isExcludeMainView && view.type == typeof(MainView) || isExcludeGuideView && view.type == typeof(GuideView)) continue;
             Close(config, view, isDestory);
         }

@@ -1,0 +1,114 @@
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+/// <summary>What happens to the line: it breaks, comes back, or another window takes the role over.</summary>
+public sealed partial class AccountModel
+{
+    /// <summary>Asks for the role again on a line that was just repaired.</summary>
+    public void SendRoleReconnenctReq() =>
+        HotFixMode.Network.Send(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = roleId, AccountID = accountID });
+
+    /// <summary>Tells the server whether the player is looking.</summary>
+    public void OnApplicationFocus(bool focus)
+    {
+        // A message on a line that doesn't stand yet would count as a broken line and end the login.
+        if (!isLogin || !HotFixMode.Network.IsConnected) return;
+        if (focus) HotFixMode.Network.Send(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq { RoleID = roleId });
+        else HotFixMode.Network.Send(MessageID.MSG_SWITCH_BACK_REQ, new Msg_SwichBackReq { RoleID = roleId });
+    }
+
+    private void ReceiveNetworkStatus(MessageRecvData data)
+    {
+        switch (data.Status)
+        {
+            case EConnectStatus.ECS_SUCCESSED:
+                SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectServerSuccess);
+                break;
+            case EConnectStatus.ECS_FAILURE or EConnectStatus.ESC_DISCONNECT or EConnectStatus.ECS_WEAKLY_CONNECTED when isLogin:
+                ShowReconnect(data.Status);
+                break;
+            case EConnectStatus.ECS_FAILURE:
+                HotFixMode.Network.Close();
+                HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: false, isExcludeGuideView: false);
+                EXTool.TextTips("Account_LoginFailed");
+                LoadLoginView().Forget();
+                break;
+            case EConnectStatus.ESC_DISCONNECT:
+                RebackToLogin();
+                break;
+        }
+    }
+
+    private void ShowReconnect(EConnectStatus status)
+    {
+        if (!HotFixMode.OfflineMask.InOfflineMode) HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)status).Forget();
+    }
+
+    private void ReceiveRoleReconnect(MessageRecvData data)
+    {
+        var answer = data.Read<RoleLoginAck>();
+        switch ((MessageRetCode)answer.RetCode)
+        {
+            case MessageRetCode.MRC_RECON_NO_ROLE:
+                SendViewEvent(UINotifyEventArg.UINotifyEvent.StopReConnect);
+                PauseGame(false);
+                HotFixMode.UI.Push<ReloginDialogView>(UILayer.High, allowMulti: false).Forget();
+                break;
+            case MessageRetCode.MRC_RECON_LOGIN:
+                playerModel.serverRoleLoginAck = answer;
+                MildReconnect(answer);
+                break;
+            case 0:
+                MildReconnect(answer);
+                break;
+            default:
+                EXTool.TextTips($"Reconnect_Tip{answer.RetCode}");
+                break;
+        }
+    }
+
+    /// <summary>Goes on where the line broke: every count that ran on at the server is taken over.</summary>
+    private void MildReconnect(RoleLoginAck ack)
+    {
+        PauseGame(false);
+        TakeServerTimes(ack.current, new ServerTimes(ack.calltimes, ack.lastcallrecover, ack.funclists));
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.CompoundEnergyBarCurCountChange);
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess, ack);
+        HotFixMode.GameModel.Each(model => model.OnReconnected(ack));
+    }
+
+    private void ReceiveServerStatus(MessageRecvData data)
+    {
+        var status = data.Read<Msg_ServerStatusNtf>();
+        TakeServerTimes(status.current, new ServerTimes(status.calltimes, status.lastcallrecover, status.funclists));
+    }
+
+    private void TakeServerTimes(long now, ServerTimes times)
+    {
+        playerModel.ServerNowTime = now;
+        HotFixMode.GameModel.Each(model => model.OnServerTimes(times));
+    }
+
+    /// <summary>Somebody plays this role elsewhere now. The game stands still until the player has read it.</summary>
+    private void ReceiveOtherLogin(MessageRecvData data)
+    {
+        isLogin = false;
+        PauseGame(true);
+        // The server hangs up next, which must not take the message away.
+        HotFixMode.Network.Close();
+        HotFixMode.UI.PushDialog(UIManager.DialogType.OK, OnAnswer, HotFixMode.Localization.Get("Account_OtherLogin")).Forget();
+
+        void OnAnswer(UIManager.DialogButton button)
+        {
+            if (button != UIManager.DialogButton.OK) return;
+            PauseGame(false);
+            if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.Logout);
+            LoginOutAccount().Forget();
+        }
+    }
+
+    private void ReceiveSwitchFront(MessageRecvData data) => data.TryRead(out Msg_SwichFrontAck _);
+
+    private void PauseGame(bool isPaused) => GameEngine.Current.Clock.SetTimeScale(this, isPaused ? 0 : 1);
+}

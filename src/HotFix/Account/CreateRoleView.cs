@@ -1,0 +1,152 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>
+/// Welcomes a new player: two lines of a story, then, piece by piece, the panel on which a portrait and a name are chosen.
+/// A refused name leaves everything as it was typed.
+/// </summary>
+[UIView("Login")]
+public sealed class CreateRoleView : UIView
+{
+    private const int LongestName = 14;
+    private static readonly string[] RevealedParts = ["bgImage", "title", "bgText", "ScrollView", "dialogBG", "nameInput", "sureBtn"];
+    private static readonly string[] Flames = ["UI_huozhu1", "UI_huozhu2"];
+
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
+    private readonly List<SceneObject> iconList = [];
+    private SceneObject? curSelectIcon;
+
+    /// <summary>How often the story was tapped.</summary>
+    private int index;
+
+    public CreateRoleView(SceneObject sceneObject) : base(sceneObject) => OnClick("mask", OnClickStory);
+
+    private InputField? NameField => EXTool.GetReferceKey<InputField>(sceneObject, "InputField");
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        ShowLoginDevil(false);
+        EXTool.TrySetActive(playerModel.enterGame, false);
+        EXTool.TrySetActive(Find("create"), false);
+        EXTool.TrySetActive(Find("effects"), false);
+        foreach (string flame in Flames) EXTool.TrySetActive(Find(flame), false);
+        foreach (string part in RevealedParts) SetAlpha(part, 0);
+        SetAlpha("bgMask", 0.7f);
+        Tell("CreateRole_5");
+        if (NameField is { } field) field.Value = ProposeName();
+        CreateIcons();
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        ShowLoginDevil(true);
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) HotFixMode.UI.RemoveUI(this, isDestroy: true);
+    }
+
+    /// <summary>The account's number makes the name unlike any other; of a long one only the end fits.</summary>
+    private string ProposeName()
+    {
+        const string Title = "Lord_";
+        string number = accountModel.accountID.ToString(CultureInfo.InvariantCulture);
+        return Title + number[Math.Max(0, number.Length - (LongestName - Title.Length))..];
+    }
+
+    private void OnClickStory()
+    {
+        index++;
+        if (index == 1)
+        {
+            Tell("CreateRole_6");
+            return;
+        }
+        EXTool.TrySetActive(Find("create"), true);
+        EXTool.TrySetActive(Find("guide"), false);
+        Reveal().Forget();
+    }
+
+    /// <summary>Lights the room and brings the panel in, one thing after the other. The name can be confirmed at the end.</summary>
+    private async Task Reveal()
+    {
+        Fade("bgImage", 1, 2);
+        if (!await Wait(300)) return;
+        Fade("title", 1, 1.5f);
+        if (!await Wait(900)) return;
+        EXTool.TrySetActive(Find("effects"), true);
+        if (!await Wait(150)) return;
+        foreach (string flame in Flames) EXTool.TrySetActive(Find(flame), true);
+        if (!await Wait(200)) return;
+        Fade("bgMask", 0, 1.5f);
+        if (!await Wait(800)) return;
+        foreach (string part in (string[])["bgText", "ScrollView", "dialogBG", "nameInput"])
+        {
+            Fade(part, 1, 1.5f);
+            if (!await Wait(400)) return;
+        }
+        Fade("sureBtn", 1, 1.5f);
+        OnClick("sureBtn", Confirm);
+    }
+
+    private void Confirm()
+    {
+        if (curSelectIcon != null)
+            accountModel.SendRoleCreate(NameField?.Value ?? "", int.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture));
+    }
+
+    private void CreateIcons()
+    {
+        if (Find("headIcon") is not { } template || iconList.Count > 0) return;
+        // The others come with the player's level.
+        foreach (var row in playerModel.headIconConfigs.Where(static row => row.level <= 1))
+        {
+            var icon = EXTool.Clone(template, row.ID, show: false);
+            EXTool.SetRoleHeadTexture(EXTool.GetReferceKey<Image>(icon, "icon"), row.ID);
+            EXTool.TrySetActive(EXTool.GetReferceKey(icon, "selectBG"), false);
+            UIEventListener.Get(icon, "button.wav").onClick = OnClickIcon;
+            iconList.Add(icon);
+        }
+        if (iconList.Count > 0) Select(iconList[0]);
+    }
+
+    private void OnClickIcon(SceneObject icon)
+    {
+        Select(icon);
+        SetAlpha("talk", 0);
+        Fade("talk", 1, 0.5f);
+    }
+
+    /// <summary>Marks the portrait and lets it speak. It is found by its name, which is the number of its row.</summary>
+    private void Select(SceneObject icon)
+    {
+        curSelectIcon = icon;
+        foreach (var other in iconList) EXTool.TrySetActive(EXTool.GetReferceKey(other, "selectBG"), other == icon);
+        int id = int.Parse(icon.Name, CultureInfo.InvariantCulture);
+        if (playerModel.headIconConfigs.Find(row => row.ID == id) is { } row) EXTool.SetText(sceneObject, "talk", HotFixMode.Localization.Get(row.talk));
+    }
+
+    private void Tell(string key)
+    {
+        if (EXTool.GetReferceKey<Text>(sceneObject, "TalkText") is not { } text) return;
+        string line = HotFixMode.Localization.Get(key);
+        text.Value = "";
+        text.Type(line, line.Length * 0.02f);
+    }
+
+    private void SetAlpha(string key, float alpha)
+    {
+        if (Find(key)?.GetOrAddComponent<CanvasGroup>() is { } group) group.Alpha = alpha;
+    }
+
+    private void Fade(string key, float alpha, float seconds) => Find(key)?.GetOrAddComponent<CanvasGroup>().FadeTo(alpha, seconds);
+
+    private static void ShowLoginDevil(bool isShown) => EXTool.TrySetActive(GameMode.Instance.DynamicLoginBG?.Find("devil"), isShown);
+}

@@ -1,0 +1,53 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>What the screens before the game share: the logo, the small buttons in the corner, and the way in once the role is there.</summary>
+public abstract class EntryView : UIView
+{
+    protected readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
+    protected readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+
+    protected EntryView(SceneObject sceneObject) : base(sceneObject)
+    {
+        playerModel.enterGame = sceneObject;
+        EXTool.TrySetActive(Find("noticebtn"), false);
+        OnClick("settingbtn", static () => HotFixMode.UI.Push<LoginSetView>(UILayer.Low, allowMulti: false).Forget());
+        OnClick("repairBtn", AskToRepair);
+    }
+
+    /// <summary>The server to play on; 0 leaves it to the login server.</summary>
+    protected int currentSerId { get; set; }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        if (playerModel.playerName.TryGetValue((int)HotFixMode.Localization.Language, out var language))
+            EXTool.SetLogo(EXTool.GetReferceKey<Image>(sceneObject, "logo"), language.logo);
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) LoadMainView().Forget();
+    }
+
+    /// <summary>Leads into the game and closes the screens before it.</summary>
+    public Task LoadMainView() => MainScreenEntry.Open(this, CloseEntryViews);
+
+    protected virtual void CloseEntryViews() => HotFixMode.UI.RemoveUI(this, isDestroy: true);
+
+    protected async Task SelectServer()
+    {
+        await LoadAnime.Show(LoadAnime.Role);
+        accountModel.SendSelectedServerList(currentSerId);
+    }
+
+    private static void AskToRepair() => HotFixMode.UI.PushDialog(
+        UIManager.DialogType.OKCancel,
+        static button =>
+        {
+            if (button == UIManager.DialogButton.OK) GameMode.Instance.DeleteOldPackageData(isExitGame: true);
+        },
+        HotFixMode.Localization.Get("Launcher_17"),
+        DialogOKCancelViewType.Normal).Forget();
+}

@@ -1,0 +1,23 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The way from a login screen into the game, behind the black cut.</summary>
+public static class MainScreenEntry
+{
+    /// <summary>Closes the login screens, starts the battle and opens the main screen.</summary>
+    public static async Task Open(object sender, Action? closeViews = null)
+    {
+        await EXTool.CutScreen(null, async () =>
+        {
+            closeViews?.Invoke();
+            if (GameMode.Instance.DynamicLoginBG.Exists()) GameMode.Instance.DynamicLoginBG.DestroyNow();
+            GameMode.Instance.DynamicLoginBG = null;
+            EXTool.HandleLauncherLoginView(false);
+            HotFixMode.GameModel.GetModel<PlayerModel>().StartBattle();
+            await HotFixMode.UI.Push<MainView>(UILayer.Low, allowMulti: false);
+            GuideManager.SendTirggerEvent("AFTER_CREATE_ROLE");
+            GuideManager.SendTirggerEvent("GUIDE_TRIGGER");
+            await GameEngine.Current.Scheduler.Delay(500);
+        });
+        HotFixMode.Event.Trigger(sender, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.OfflineMaskTimeRun });
+    }
+}

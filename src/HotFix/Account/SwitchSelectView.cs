@@ -1,0 +1,65 @@
+using System.Globalization;
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Every server, for a player who wants to move to another while playing.</summary>
+[UIView("Login")]
+public sealed class SwitchSelectView : UIView
+{
+    private static readonly Color CurrentServerColor = Color.Parse("#FFF389");
+    private static readonly Color OtherServerColor = Color.Parse("#A1BDDB");
+
+    private readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
+    private readonly UICircularScrollView? circularScrollView;
+    private List<ClientServerNode> serverList = [];
+
+    public SwitchSelectView(SceneObject sceneObject) : base(sceneObject)
+    {
+        circularScrollView = EXTool.GetReferceKey<UICircularScrollView>(sceneObject, "Scroll View");
+        OnClick("exitBtn", () => OnClickClose(sceneObject));
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        accountModel.SendReServerList();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] }) return;
+        serverList = answer.SvrNodes;
+        circularScrollView?.Init(FillRow);
+        circularScrollView?.ShowList(serverList.Count);
+    }
+
+    private void FillRow(SceneObject row, int index)
+    {
+        var server = serverList[index];
+        bool isCurrent = server.SvrID == accountModel.serverId;
+        EXTool.UpdateServerNodeView(row, server);
+        EXTool.TrySetActive(EXTool.GetReferceKey(row, "selectBG"), isCurrent);
+        EXTool.SetServerColor(row, "ServerName", isCurrent ? CurrentServerColor : OtherServerColor);
+        if (isCurrent) EXTool.SetServerColor(row, "ServerID", CurrentServerColor);
+        UIEventListener.Get(row, "button.wav").onClick = OnClickRow;
+    }
+
+    private void OnClickRow(SceneObject row)
+    {
+        if (!int.TryParse(row.Name, NumberStyles.None, CultureInfo.InvariantCulture, out int index) || index >= serverList.Count) return;
+        int chosen = serverList[index].SvrID;
+        HotFixMode.UI.RemoveUI(this, isDestroy: true);
+        HotFixMode.UI.PushDialog(
+            UIManager.DialogType.OKCancel, OnAnswer, HotFixMode.Localization.Get("Setting_Hint_ChangeServers"), DialogOKCancelViewType.Normal).Forget();
+
+        void OnAnswer(UIManager.DialogButton button)
+        {
+            if (button != UIManager.DialogButton.OK) return;
+            if (chosen == accountModel.serverId) EXTool.TextTips("Setting_3");
+            else accountModel.SendReSelectedServerList(chosen);
+        }
+    }
+}
