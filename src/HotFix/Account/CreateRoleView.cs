@@ -66,6 +66,8 @@ public sealed class CreateRoleView : UIView
         index++;
         if (index == 1)
         {
+            EXTool.TrySetActive(Find("story1"), false);
+            EXTool.TrySetActive(Find("story2"), true);
             Tell("CreateRole_6");
             return;
         }
@@ -124,11 +126,13 @@ public sealed class CreateRoleView : UIView
         Fade("talk", 1, 0.5f);
     }
 
-    /// <summary>Marks the portrait and lets it speak. It is found by its name, which is the number of its row.</summary>
+    /// <summary>Marks the portrait, lets it speak and calls its owner onto the carpet. All go by the icon's name, the number of its row.</summary>
     private void Select(SceneObject icon)
     {
         curSelectIcon = icon;
         foreach (var other in iconList) EXTool.TrySetActive(EXTool.GetReferceKey(other, "selectBG"), other == icon);
+        if (Find("figures") is { } figures)
+            foreach (var figure in figures.Children) figure.SetActive(figure.Name == icon.Name);
         int id = int.Parse(icon.Name, CultureInfo.InvariantCulture);
         if (playerModel.headIconConfigs.Find(row => row.ID == id) is { } row) EXTool.SetText(sceneObject, "talk", HotFixMode.Localization.Get(row.talk));
     }
@@ -148,5 +152,5 @@ public sealed class CreateRoleView : UIView
 
     private void Fade(string key, float alpha, float seconds) => Find(key)?.GetOrAddComponent<CanvasGroup>().FadeTo(alpha, seconds);
 
-    private static void ShowLoginDevil(bool isShown) => EXTool.TrySetActive(GameMode.Instance.DynamicLoginBG?.Find("devil"), isShown);
+    private static void ShowLoginDevil(bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(GameMode.Instance.DynamicLoginBG, "devil"), isShown);
 }

@@ -51,6 +51,8 @@ public sealed class LoginView : AccountEntryView
         EXTool.SetText(sceneObject, "Version", HotFixMode.Localization.Get("Launcher_14") + GameMode.Instance.gameVersion);
         EXTool.TrySetActive(Find("Text"), false);
         EXTool.TrySetActive(Find("Text1"), false);
+        // This view shows the same logo at the same place.
+        if (GameMode.Instance.DynamicLoginBG.Exists()) EXTool.HandleLauncherLoginView(false);
         ShowStart();
     }
 

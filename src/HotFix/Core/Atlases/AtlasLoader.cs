@@ -16,10 +16,14 @@ public static class AtlasLoader
     public static async Task LoadAtlas(string atlas)
     {
         if (Loaded.ContainsKey(atlas)) return;
-        var assets = await HotFixMode.Resource.LoadAssetsObjectArray("Assets/Game/Bundle/Atlas/" + atlas, atlas + ".png");
-        if (assets == null)
+        IReadOnlyList<EngineObject> assets;
+        try
         {
-            Log.Warning($"The atlas {atlas} is missing");
+            assets = await HotFixMode.Resource.LoadAssetsObjectArray("Assets/Game/Bundle/Atlas/" + atlas, atlas + ".png");
+        }
+        catch (VarnokException error)
+        {
+            Log.Warning(error.Message);
             return;
         }
         var sprites = new Dictionary<string, Sprite>(StringComparer.Ordinal);

@@ -28,10 +28,10 @@ public static partial class EXTool
 
     public static void CloseMask() => TrySetActive(GetBattleCollectorObj("Mask"), false);
 
-    /// <summary>Takes the launcher's login picture away; it never comes back.</summary>
+    /// <summary>Takes the launcher's screen away; it never comes back.</summary>
     public static void HandleLauncherLoginView(bool isOpen)
     {
-        if (!isOpen) TrySetActive(GetBattleCollectorObj("LoginView"), false);
+        if (!isOpen) TrySetActive(GetBattleCollectorObj("LoginView")?.Parent, false);
     }
 
     public static Image? screenCutMask => GetBattleCollectorObj("ScreenCutMask")?.GetComponent<Image>();
