@@ -79,7 +79,7 @@ public sealed class SelectServerView : UIView
         if (index < 0) return;
         FillRow(LastServerItem, index);
         LastServerItem.Name = index.ToString(CultureInfo.InvariantCulture);
-        EXTool.SetServerColor(LastServerItem, "ServerID", LastServerColor);
+        SetColor(LastServerItem, "ServerID", LastServerColor);
     }
 
     /// <summary>A row is named by the place of its server in the list.</summary>
@@ -88,5 +88,10 @@ public sealed class SelectServerView : UIView
         if (!int.TryParse(background.Parent?.Name, out int index) || index >= serverList.Count) return;
         SendViewEvent(UINotifyEvent.SelectServer, serverList[index]);
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
+    }
+
+    private static void SetColor(SceneObject row, string key, Color color)
+    {
+        if (EXTool.GetReferceKey<Text>(row, key) is { } text) text.Color = color;
     }
 }

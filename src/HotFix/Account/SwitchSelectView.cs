@@ -42,8 +42,8 @@ public sealed class SwitchSelectView : UIView
         bool isCurrent = server.SvrID == accountModel.serverId;
         EXTool.UpdateServerNodeView(row, server);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "selectBG"), isCurrent);
-        EXTool.SetServerColor(row, "ServerName", isCurrent ? CurrentServerColor : OtherServerColor);
-        if (isCurrent) EXTool.SetServerColor(row, "ServerID", CurrentServerColor);
+        SetColor(row, "ServerName", isCurrent ? CurrentServerColor : OtherServerColor);
+        if (isCurrent) SetColor(row, "ServerID", CurrentServerColor);
         UIEventListener.Get(row, "button.wav").onClick = OnClickRow;
     }
 
@@ -61,5 +61,10 @@ public sealed class SwitchSelectView : UIView
             if (chosen == accountModel.serverId) EXTool.TextTips("Setting_3");
             else accountModel.SendReSelectedServerList(chosen);
         }
+    }
+
+    private static void SetColor(SceneObject row, string key, Color color)
+    {
+        if (EXTool.GetReferceKey<Text>(row, key) is { } text) text.Color = color;
     }
 }

@@ -122,6 +122,7 @@ public static partial class EXTool
     public static void UpdateServerNodeView(SceneObject? go, ClientServerNode? data)
     {
         if (!go.Exists() || data == null) return;
+        SetText(go, "SvrName", data.SvrName);
         SetText(go, "ServerID", HotFixMode.Localization.Get("Server_ServerName") + data.SvrID.ToString(CultureInfo.InvariantCulture));
         for (int i = 0; i < 4; i++) TrySetActive(GetReferceKey(go, i.ToString(CultureInfo.InvariantCulture)), false);
         TrySetActive(GetReferceKey(go, "NewTag"), data.CornerMark is 1 or 2);
