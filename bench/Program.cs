@@ -1,10 +1,15 @@
 using Bench;
 
 // dotnet run -c Release --project bench -- frame
-return args is ["frame", ..] ? FrameBench.Run() : Fail();
+return args switch
+{
+    ["frame"] => FrameBench.Run(),
+    ["server"] => await ServerBench.RunAsync(),
+    _ => Fail(),
+};
 
 static int Fail()
 {
-    Console.Error.WriteLine("usage: bench frame");
+    Console.Error.WriteLine("usage: bench frame|server");
     return 2;
 }
