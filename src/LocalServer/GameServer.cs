@@ -71,6 +71,9 @@ public sealed class GameServer : IAsyncDisposable
         return server;
     }
 
+    /// <summary>A part of the running server, for tests that look behind the protocol.</summary>
+    internal T Part<T>() where T : class, IServerPart => app.Services.GetRequiredService<T>();
+
     public void Stop() => app.Lifetime.StopApplication();
 
     public async ValueTask DisposeAsync()

@@ -7,6 +7,8 @@ namespace LocalServer.Player;
 /// <summary>Changes what a role has of its currencies and materials, and tells the player the new amount.</summary>
 public static class Money
 {
+    private static readonly TimeSpan LongestJourney = TimeSpan.FromSeconds(0.25);
+
     public static void Earn(Role role, EItemType kind, double amount)
     {
         var wallet = role.Get<Wallet>();
@@ -23,9 +25,30 @@ public static class Money
         Tell(role, kind);
     }
 
+    /// <summary>Gives back what was spent: it isn't earned a second time.</summary>
+    public static void Return(Role role, EItemType kind, double amount)
+    {
+        var wallet = role.Get<Wallet>();
+        wallet.Amounts[(int)kind] = wallet.Has(kind) + amount;
+        Tell(role, kind);
+    }
+
+    /// <summary>
+    /// Takes in what the player's own client has counted already, and says nothing. Right after an amount was told, a drop may
+    /// have crossed it on the way: then the new amount is told again.
+    /// </summary>
+    public static void NoteDrop(Role role, EItemType kind, double amount)
+    {
+        var wallet = role.Get<Wallet>();
+        wallet.Add(kind, amount);
+        if (role.LastActive - wallet.ToldAt < LongestJourney)
+            Tell(role, kind);
+    }
+
     private static void Tell(Role role, EItemType kind)
     {
         var wallet = role.Get<Wallet>();
+        wallet.ToldAt = role.LastActive;
         if (kind == EItemType.EIT_MONEY_GOLD)
             role.Push(MessageID.MSG_GOLD_NOTIFY, new GoldNotify { gold = wallet.Has(kind), sumgold = wallet.EarnedOf(kind) });
         else if (kind == EItemType.EIT_MONEY_SOUL)

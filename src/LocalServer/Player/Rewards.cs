@@ -8,13 +8,11 @@ namespace LocalServer.Player;
 /// <summary>Gives a role any item of the object table, whoever keeps it.</summary>
 public sealed class Rewards(GameTables tables, IServiceProvider services) : IServerPart
 {
-    private Dictionary<int, TypeObjectConfig>? items;
-
     /// <returns>The item as answers list it.</returns>
     public ItemData Give(Role role, int id, double count)
     {
-        items ??= tables.Rows<TypeObjectConfig>().ToDictionary(row => row.ID);
-        if (!items.TryGetValue(id, out var item) || services.GetServices<IItemKeeper>().FirstOrDefault(keeper => keeper.Keeps(item)) is not { } keeper)
+        var item = tables.Find<TypeObjectConfig>(id);
+        if (item is null || services.GetServices<IItemKeeper>().FirstOrDefault(keeper => keeper.Keeps(item)) is not { } keeper)
             Log.Warning($"Nobody keeps item {id} yet; role {role.Id} gets nothing of it.");
         else
             keeper.Keep(role, item, count);

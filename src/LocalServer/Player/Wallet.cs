@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Storage;
 
@@ -15,6 +16,10 @@ public sealed class Wallet : IRoleState
 
     /// <summary>Everything ever earned of each kind.</summary>
     public Dictionary<int, double> Earned = [];
+
+    /// <summary>When the player was last told an amount. Not worth keeping.</summary>
+    [JsonIgnore]
+    public DateTimeOffset ToldAt;
 
     public double Has(EItemType kind) => Amounts.GetValueOrDefault((int)kind);
 

@@ -1,13 +1,15 @@
 using ContentBuilder.Tables;
 using HotFix.Kestrav.PBMessage;
 using LocalServer;
+using LocalServer.Requests;
+using LocalServer.Roles;
 
 namespace GameTests.Server;
 
 /// <summary>A server of its own for a test, on free ports and a clock that the test moves. It can be stopped and started again.</summary>
 internal sealed class TestServer : IAsyncDisposable
 {
-    private static readonly Lazy<string> Tables = new(() =>
+    private static readonly Lazy<string> TableFolder = new(() =>
     {
         string folder = Directory.CreateTempSubdirectory("kestrav-tables-").FullName;
         TableCommands.Write(Path.Combine(Repository.Root, "content"), folder);
@@ -24,6 +26,8 @@ internal sealed class TestServer : IAsyncDisposable
 
     public BoundPorts Ports => server!.Ports;
 
+    public GameTables Tables => server!.Part<GameTables>();
+
     public double LongestSilence { get; private init; }
 
     public static async Task<TestServer> StartAsync(double longestSilence = 60)
@@ -35,7 +39,7 @@ internal sealed class TestServer : IAsyncDisposable
 
     public ServerSettings Settings() => new()
     {
-        LoginPort = 0, GamePort = 0, HttpPort = 0, DataFolder = Folder, TableFolder = Tables.Value, LongestSilence = LongestSilence,
+        LoginPort = 0, GamePort = 0, HttpPort = 0, DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence,
     };
 
     public async Task StopAsync()
@@ -53,6 +57,10 @@ internal sealed class TestServer : IAsyncDisposable
         await StopAsync();
         server = await GameServer.StartAsync(Settings(), Clock, new Random(1));
     }
+
+    /// <summary>Changes a role behind the protocol, to spare a test the way there.</summary>
+    public Task ChangeAsync(ulong role, Action<Role> change) =>
+        server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!));
 
     /// <summary>Walks the login server's road and returns a line to the game server, with the account's number and code.</summary>
     public (TestClient Client, SelectServerAck Choice) ChooseServer(string account, string password = "secret", int serverId = 0)

@@ -11,4 +11,15 @@ public static class StageFormulas
         double gold = (start * growth / (parameters[924] / 100.0) * (1 + (goldDropReward / 10000))) + (stage - 1 + parameters[920]);
         return Math.Max(1, gold);
     }
+
+    /// <summary>What a rebirth pays for one cleared stage, before any bonus.</summary>
+    public static double SoulOfStage(int stage, IReadOnlyDictionary<int, int> parameters)
+    {
+        int n = stage - 1;
+        float start = 1 + (parameters[927] / 100000f);
+        float exponent = parameters[928] * n / 100000f;
+        float slope = parameters[926] * n / 100f;
+        float divisor = parameters[929] / 100f;
+        return (Math.Pow(start, exponent) * slope / divisor) + (n + parameters[925]);
+    }
 }

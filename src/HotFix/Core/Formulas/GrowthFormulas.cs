@@ -1,0 +1,26 @@
+namespace HotFix.Kestrav;
+
+/// <summary>What devils cost to grow, reckoned alike by the game and its server from the default parameters.</summary>
+public static class GrowthFormulas
+{
+    public const int Gold = 1;
+    public const int Soul = 2;
+
+    /// <summary>The price of so many more levels. It is paid in the currency that has the kind's number; other kinds cost nothing.</summary>
+    public static double Cost(int level, int more, int kind, IReadOnlyDictionary<int, int> parameters)
+    {
+        if (kind is not (Gold or Soul))
+            return 0;
+
+        int first = kind == Gold ? 910 : 915;
+        float growth = 1 + (parameters[first + 2] / 10000f);
+        double sum = 0;
+        for (int i = level; i < level + more; i++)
+        {
+            float exponent = parameters[first + 3] * i / 10000f;
+            float start = (parameters[first + 1] * i / 100f) + parameters[first];
+            sum += Math.Ceiling(Math.Pow(growth, exponent) * start / parameters[first + 4] * 10000);
+        }
+        return sum;
+    }
+}

@@ -1,0 +1,92 @@
+using Engine;
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Equipment;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace LocalServer.Battle;
+
+/// <summary>
+/// Says which stage is fought, believes the report of a victory when its seal fits, and takes in what the battle drops. Clients
+/// report victories only: whoever asks for a stage again has lost.
+/// </summary>
+public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Random random) : IFeature
+{
+    private const int ChestInPercent = 1004;
+    private const int DiamondsInPercent = 1005;
+
+    /// <summary>More bonuses than anybody can have, on gold that a boss drops at once.</summary>
+    private const int MostGoldOfMonsters = 100;
+
+    [Request(MessageID.MSG_BATTLE_START_REQ)]
+    public Msg_BattleStartAck Start(Role role, Msg_BattleStartReq request)
+    {
+        var profile = role.Get<Profile>();
+        var fight = role.Get<StageFight>();
+        profile.BestStage = Math.Max(profile.BestStage, profile.Stage);
+        fight.Stage = profile.Stage;
+        fight.Code = (uint)random.Next(1, int.MaxValue);
+        (fight.ChestKind, fight.ChestAmount) = random.Next(100) < tables.Parameters[ChestInPercent] ? FillChest(role, profile.Stage) : default;
+        return new Msg_BattleStartAck
+        {
+            CurStageid = (uint)fight.Stage, randcode = fight.Code, BoxItemID = (uint)fight.ChestKind, BoxItemNum = fight.ChestAmount,
+        };
+    }
+
+    [Request(MessageID.MSG_BATTLE_END_REQ)]
+    public Msg_BattleEndAck Win(Role role, Msg_BattleEndReq report)
+    {
+        var profile = role.Get<Profile>();
+        var fight = role.Get<StageFight>();
+        string seal = report.md5;
+        report.md5 = fight.Code.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        bool isHonest = fight.Code != 0 && report.StageID == fight.Stage && profile.Stage == fight.Stage && seal == EXTool.GetProtoMD5(report);
+        Refusal.Unless(isHonest, MessageRetCode.MRC_STAGE_DATA_ERROR);
+
+        fight.Code = 0;
+        if (profile.Stage == profile.BestStage)
+            levels.Gain(role, ExperienceOf(profile.Stage) * (1 + (contracts.Value(role, Contracts.MoreExperience) / 10_000.0)));
+        profile.Stage++;
+        profile.StagesCleared++;
+        profile.BestStage = Math.Max(profile.BestStage, profile.Stage);
+        return new Msg_BattleEndAck { CurStageid = (uint)profile.Stage };
+    }
+
+    /// <summary>The client has counted it already. What no battle can have dropped is left out.</summary>
+    [Request(MessageID.MSG_BATTLE_REWARD)]
+    public void TakeDrop(Role role, Msg_BattleReward drop)
+    {
+        var fight = role.Get<StageFight>();
+        var kind = (EItemType)drop.ItemID;
+        if (fight.ChestKind != 0 && drop.ItemID == fight.ChestKind && drop.ItemNum <= fight.ChestAmount)
+            fight.ChestKind = 0;
+        else if (kind != EItemType.EIT_MONEY_GOLD || !(drop.ItemNum <= MostGoldOfMonsters * StageFormulas.GoldOfMonster(Math.Max(1, fight.Stage), tables.Parameters, 0)))
+        {
+            Log.Warning($"Role {role.Id} reports {drop.ItemNum} of {kind} from stage {fight.Stage}; it is not counted.");
+            return;
+        }
+        if (drop.ItemNum > 0)
+            Money.NoteDrop(role, kind, drop.ItemNum);
+    }
+
+    /// <summary>Stages beyond the table pay what its last one pays.</summary>
+    private int ExperienceOf(int stage) => (tables.Find<StageRule>(stage) ?? tables.Rows<StageRule>()[^1]).exp;
+
+    private (int Kind, double Amount) FillChest(Role role, int stage)
+    {
+        bool holdsDiamonds = random.Next(100) < tables.Parameters[DiamondsInPercent];
+        double amount;
+        if (tables.Find<LevelConfig>(stage) is { } row)
+            amount = holdsDiamonds ? row.boxDiamondReward : row.boxMagickaReward;
+        else if (tables.Rows<LevelMakeConfig>().FirstOrDefault(row => stage >= row.stage_min && stage <= row.stage_max) is { } rule)
+            amount = holdsDiamonds
+                ? rule.box_diamond_reward + ((stage - rule.stage_min) * rule.box_diamond_reward_add)
+                : rule.box_magicka_reward + ((stage - rule.stage_min) * rule.box_magicka_reward_add);
+        else
+            return default;
+        var kind = holdsDiamonds ? EItemType.EIT_MONEY_DIAMOND : EItemType.EIT_MONEY_MAGICKA;
+        return ((int)kind, Math.Floor(amount * (1 + (contracts.Value(role, Contracts.FullerChests) / 10_000.0))));
+    }
+}

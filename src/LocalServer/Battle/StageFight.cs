@@ -1,0 +1,19 @@
+using LocalServer.Storage;
+
+namespace LocalServer.Battle;
+
+/// <summary>The stage battle that a role has begun.</summary>
+public sealed class StageFight : IRoleState
+{
+    public static string Name => "stage-fight";
+
+    public int Stage;
+
+    /// <summary>Seals the report of this battle; 0 when none is expected.</summary>
+    public uint Code;
+
+    /// <summary>The currency in the chest that waits on the way, 0 for no chest.</summary>
+    public int ChestKind;
+
+    public double ChestAmount;
+}

@@ -1,0 +1,43 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace LocalServer.Devils;
+
+/// <summary>Keeps the units and devils that a role is given, and lists them.</summary>
+public sealed class RosterFeature(GameTables tables) : IFeature, IRoleLoginPart, IItemKeeper
+{
+    private const int MostAtOnce = 100;
+
+    public void Fill(Role role, RoleLoginAck answer) => answer.herolists = role.Get<Roster>().Units;
+
+    public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_HERO;
+
+    /// <summary>Clients read a notice by its first unit, so new ones come in a notice of their own.</summary>
+    public void Keep(Role role, TypeObjectConfig item, double count)
+    {
+        var roster = role.Get<Roster>();
+        role.Push(MessageID.MSG_HERO_CHANGE_NTY, new HeroChangeNty
+        {
+            ChangeLists = [.. Enumerable.Range(0, (int)Math.Min(count, MostAtOnce)).Select(_ => roster.Add(item.ID))],
+        });
+    }
+
+    [Request(MessageID.MSG_HERO_LIST_REQ)]
+    public Msg_HeroListAck List(Role role, Msg_Request request) => new() { lists = role.Get<Roster>().Units };
+
+    [Request(MessageID.MSG_HERO_LOCK_REQ)]
+    public Msg_HeroLockAck Lock(Role role, Msg_HeroLockReq request)
+    {
+        var unit = role.Get<Roster>().Get(request.guid);
+        Refusal.Unless(IsDevil(unit), MessageRetCode.MRC_INVALID_GUID);
+        unit.islock = request.flag == 0 ? 0 : 1;
+        return new Msg_HeroLockAck { guid = unit.guid, flag = (uint)unit.islock };
+    }
+
+    public CharacterConfig RowOf(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid) ?? throw new Refusal(MessageRetCode.MRC_HRRO_COM_DATAERROR);
+
+    public bool IsDevil(HeroItem unit) => RowOf(unit).kind == 1;
+}

@@ -1,0 +1,63 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Equipment;
+
+/// <summary>The levels that a role has bought, by contract.</summary>
+public sealed class ContractLevels : IRoleState
+{
+    public static string Name => "contracts";
+
+    public Dictionary<int, int> Levels = [];
+}
+
+/// <summary>Sells contracts, and knows what a role's game numbers are with them.</summary>
+public sealed class Contracts(GameTables tables) : IFeature, IRoleLoginPart
+{
+    public const int BoardPlaces = 1;
+    public const int SummonEnergy = 2;
+    public const int HundredthsForEnergy = 3;
+    public const int BetterSummon = 12;
+    public const int MergeSkipsGrade = 13;
+    public const int MoreAnima = 14;
+    public const int MoreExperience = 15;
+    public const int MoreWhileAway = 21;
+    public const int FullerChests = 22;
+    public const int MoreGold = 31;
+    public const int MoreSouls = 32;
+    public const int MoreRebirthSouls = 33;
+
+    /// <summary>The default parameter of this number, changed by all contracts that work on it.</summary>
+    public int Value(Role role, int parameter)
+    {
+        var levels = role.Get<ContractLevels>().Levels;
+        int sum = tables.Rows<ContractConfig>().Where(row => row.kind == parameter).Sum(row =>
+            levels.GetValueOrDefault(row.ID) is var level and > 0 ? row.activation_value + (row.level_value * (level - 1)) : 0);
+        int start = tables.Parameters[parameter];
+        return parameter == HundredthsForEnergy ? Math.Max(1, start - sum) : start + sum;
+    }
+
+    public void Fill(Role role, RoleLoginAck answer) => answer.skilllists =
+        [.. role.Get<ContractLevels>().Levels.Select(contract => new JurisdictionItem { skillid = (uint)contract.Key, level = (uint)contract.Value })];
+
+    [Request(MessageID.MSG_SKILL_LEVEL_REQ)]
+    public Msg_SkillLevelAck Buy(Role role, Msg_SkillLevelReq request)
+    {
+        var row = tables.Find<ContractConfig>((int)request.skillid) ?? throw new Refusal(MessageRetCode.MRC_INVALID_SKILL_ID);
+        var levels = role.Get<ContractLevels>().Levels;
+        int level = levels.GetValueOrDefault(row.ID);
+        var profile = role.Get<Profile>();
+        bool isOpen = profile.Level >= row.level && profile.BestStage >= row.best_stage
+            && (row.front_jur == 0 || levels.GetValueOrDefault(row.front_jur) >= row.front_level);
+        Refusal.Unless(level < row.max_level, MessageRetCode.MRC_SKILL_MAX_LEVEL);
+        Refusal.Unless(isOpen, MessageRetCode.MRC_SKILL_UNLOCK_LEVEL);
+
+        Money.Spend(role, (EItemType)row.consume_type, row.default_cost + ((double)level * row.level_cost));
+        levels[row.ID] = level + 1;
+        return new Msg_SkillLevelAck { level = level + 1, skillid = request.skillid };
+    }
+}
