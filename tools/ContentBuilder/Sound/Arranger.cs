@@ -82,7 +82,7 @@ public sealed class Arranger(Recipe recipe, Func<int, string, Exception> slip)
     {
         string text = cell.Text.TrimEnd('!', '?');
         if (text == "x")
-            return chord == null ? [voice.Low] : chord.Spread(voice.Low).Order();
+            return chord == null ? [voice.Low] : chord.Spread(voice.Low);
         return text.Split('+').Select(word => ReadPitch(cell, word, chord, voice));
     }
 

@@ -49,8 +49,16 @@ public sealed class Chord
         return RaiseTo(root, low) + steps[index % steps.Length] + 12 * (index / steps.Length);
     }
 
-    /// <summary>All tones, each in the octave from <paramref name="low"/> up, so that one chord flows into the next.</summary>
-    public IEnumerable<int> Spread(int low) => steps.Select(step => RaiseTo(root + step, low));
+    /// <summary>All tones from <paramref name="low"/> up, close together, so that one chord flows into the next; of two
+    /// neighbours a semitone apart the lower one moves up an octave, where they don't rub.</summary>
+    public IEnumerable<int> Spread(int low)
+    {
+        int[] tones = steps.Select(step => RaiseTo(root + step, low)).Order().ToArray();
+        for (int i = 0; i + 1 < tones.Length; i++)
+            if (tones[i + 1] == tones[i] + 1)
+                tones[i] += 12;
+        return tones.Order();
+    }
 
     private static int RaiseTo(int pitch, int low) => low + ((pitch - low) % 12 + 12) % 12;
 }
