@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine;
+using Engine.Desktop;
+using SDL;
+
+namespace EngineTests.Desktop;
+
+/// <summary>Runs the real window on SDL's dummy screen, which has neither a graphics card nor a desktop.</summary>
+public sealed unsafe class DesktopHostTests : IDisposable
+{
+    private readonly List<string> warnings = [];
+
+    public DesktopHostTests()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        Log.Written += NoteWarning;
+    }
+
+    public void Dispose() => Log.Written -= NoteWarning;
+
+    [Fact]
+    public void ThePlayerReachesTheGameThroughAWindowOfAnyShape()
+    {
+        var engine = new GameEngine { TargetFrameRate = 500 };
+        using var host = new DesktopHost(engine, new WindowOptions("test") { UseSound = false });
+        var camera = new SceneObject("UICamera");
+        camera.AddComponent<Camera>();
+        camera.Transform.SizeDelta = Screen.Size;
+        var button = camera.AddPanel("button", 100, 100, 100, 200).AddComponent<Witness>();
+        engine.BackPressed += () => button.Seen.Add("back");
+
+        button.Steps.Enqueue(ResizeWindow);
+        button.Steps.Enqueue(() => Click(505, 190));
+        button.Steps.Enqueue(() => Click(5, 190));
+        button.Steps.Enqueue(() => Push(new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, down = true } }));
+        button.Steps.Enqueue(() => Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT }));
+        host.Run();
+        engine.Dispose();
+
+        Assert.Equal(["click <640, 1160>", "back", "end"], button.Seen);
+        Assert.Contains(warnings, line => line.StartsWith("Drawing without the graphics card", StringComparison.Ordinal));
+    }
+
+    private static void ResizeWindow()
+    {
+        using var windows = SDL3.SDL_GetWindows()!;
+        SDL3.SDL_SetWindowSize(windows[0], 960, 480);
+    }
+
+    private static void Click(float x, float y)
+    {
+        foreach (var kind in new[] { SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP })
+            Push(new SDL_Event { button = new SDL_MouseButtonEvent { type = kind, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = x, y = y } });
+    }
+
+    private static void Push(SDL_Event happening) => SDL3.SDL_PushEvent(&happening);
+
+    private void NoteWarning(LogLine line)
+    {
+        if (line.Kind == LogKind.Warning) warnings.Add(line.Message);
+    }
+
+    /// <summary>Takes a step every few frames and notes what reaches it.</summary>
+    private sealed class Witness : Component, IUpdate, IPointerClick
+    {
+        public List<string> Seen { get; } = [];
+
+        public Queue<Action> Steps { get; } = new();
+
+        public void OnUpdate()
+        {
+            if (Engine.Clock.FrameCount % 5 == 0 && Steps.TryDequeue(out var step)) step();
+        }
+
+        public void OnPointerClick(PointerEventData data) => Seen.Add($"click {data.Position}");
+
+        protected override void OnDestroyed() => Seen.Add("end");
+    }
+}
