@@ -17,6 +17,10 @@ internal sealed class AtlasStep : IContentStep
     private const float Density = 1.5f;
     private const int Gap = 4;
 
+    /// <summary>Its drawings carry words, whose keys begin like this.</summary>
+    private const string WordAtlas = "localization";
+    private const string WordKeys = "Art_";
+
     public void Plan(ContentPlan plan)
     {
         string definitions = plan.PathOf("Art/defs.svg");
@@ -30,14 +34,37 @@ internal sealed class AtlasStep : IContentStep
                 plan.Names.AddSprite(atlas.Key, Path.GetFileNameWithoutExtension(file), size.Width, size.Height);
             }
             string digest = plan.Digest([definitions, .. files, .. code], Density.ToString(CultureInfo.InvariantCulture));
-            plan.Add(new ContentItem($"Atlas/{atlas.Key}/{atlas.Key}.png", AssetReader.Atlas, digest, () => new BuiltContent(Build(definitions, files))));
+            if (atlas.Key == WordAtlas) AddWithWords(plan, files, digest);
+            else Add(plan, atlas.Key, files, digest, words: null);
         }
     }
 
-    private static byte[] Build(string definitions, string[] files)
+    /// <summary>Makes an atlas for each language of the drawings that carry words.</summary>
+    private static void AddWithWords(ContentPlan plan, string[] files, string digest)
+    {
+        string[] tables = plan.Files("Texts", "*.txt");
+        string font = string.Join(", ", File.ReadLines(plan.PathOf("Font/families.txt")).Where(static line => !line.StartsWith('#')));
+        string[] languages = ["", "_ct", "_en"];
+        for (int i = 0; i < languages.Length; i++)
+        {
+            int column = i + 1;
+            var texts = tables.SelectMany(File.ReadLines).Select(static line => line.Split("##")).Where(static fields => fields.Length == 4 && fields[0].StartsWith(WordKeys, StringComparison.Ordinal))
+                .ToDictionary(static fields => fields[0], fields => fields[column]);
+            string own = digest + string.Join('\n', texts.Select(static text => text.Key + text.Value)) + font;
+            Add(plan, WordAtlas + languages[i], files, plan.Digest([], own), new WordArt(texts, font));
+        }
+    }
+
+    private static void Add(ContentPlan plan, string name, string[] files, string digest, WordArt? words)
+    {
+        string definitions = plan.PathOf("Art/defs.svg");
+        plan.Add(new ContentItem($"Atlas/{name}/{name}.png", AssetReader.Atlas, digest, () => new BuiltContent(Build(definitions, files, words))));
+    }
+
+    private static byte[] Build(string definitions, string[] files, WordArt? words)
     {
         var rasterizer = SvgRasterizer.FromFile(definitions);
-        var pictures = files.AsParallel().AsOrdered().Select(file => rasterizer.Rasterize(File.ReadAllText(file), file, Density)).ToArray();
+        var pictures = files.AsParallel().AsOrdered().Select(Draw).ToArray();
         var (size, places) = ShelfPacker.Pack([.. pictures.Select(picture => new SKSizeI(picture.Width, picture.Height))], Gap);
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Transparent);
@@ -51,6 +78,12 @@ internal sealed class AtlasStep : IContentStep
                 Path.GetFileNameWithoutExtension(files[i]), SKRectI.Create(places[i].X, places[i].Y, picture.Width, picture.Height), area.Width, area.Height, border);
         }
         return AtlasFormat.Write(sprites, PictureFile.Encode(surface));
+
+        SKImage Draw(string file)
+        {
+            var drawing = SvgRasterizer.Parse(File.ReadAllText(file), file);
+            return rasterizer.Rasterize(words?.Write(drawing, file) ?? drawing, file, Density);
+        }
     }
 
     /// <summary>The size and the borders, which stand in the drawing's first element; the rest isn't read.</summary>

@@ -14,6 +14,8 @@ internal sealed class FigureStep : IContentStep
 {
     private const int IconSize = 160;
 
+    private const string Devils = "Devils/";
+
     /// <summary>Figures below this folder hover about a character that has a buff.</summary>
     private const string Buffs = "Buffs/";
 
@@ -29,6 +31,7 @@ internal sealed class FigureStep : IContentStep
         string common = plan.Digest(shared);
         string code = plan.Digest(plan.Code("tools/ContentBuilder/Steps", "src/Engine/Templates"));
         var heads = ReadHeads(plan).ToLookup(head => head.Figure, head => head.Id);
+        var outlines = new OutlineAtlas();
         foreach (string path in kit.FigurePaths())
         {
             string name = path[(path.LastIndexOf('/') + 1)..];
@@ -42,6 +45,11 @@ internal sealed class FigureStep : IContentStep
             plan.Add(new ContentItem(place + TemplateFormat.Extension, AssetReader.Template, plan.Digest([], place, code),
                 () => new BuiltContent(TemplateFormat.Write(CreateBody(name, place + ".asset")))));
             if (isBuff) continue;
+            if (path.StartsWith(Devils, StringComparison.Ordinal))
+            {
+                outlines.Add(name, digest, figure);
+                plan.Names.AddSprite(OutlineAtlas.Name, name, OutlineAtlas.Size, OutlineAtlas.Size);
+            }
             AddPicture($"Texture/Icon/Object/{name}.png", FigureCrop.Full);
             foreach (string id in heads[path]) AddPicture($"Texture/Icon/Role/{id}.png", FigureCrop.Head);
 
@@ -51,6 +59,8 @@ internal sealed class FigureStep : IContentStep
                 return new BuiltContent(PictureFile.Encode(picture));
             }));
         }
+        plan.Add(new ContentItem($"Atlas/{OutlineAtlas.Name}/{OutlineAtlas.Name}.png", AssetReader.Atlas, plan.Digest([], outlines.Digests),
+            () => new BuiltContent(outlines.Build())));
     }
 
     /// <summary>What a battle puts into its scene: the living figure, with its feet at the object's place.</summary>
