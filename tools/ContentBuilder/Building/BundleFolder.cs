@@ -44,13 +44,18 @@ public sealed class BundleFolder(string folder, bool scramble)
             written++;
         }
         WriteBundle(ManifestBundle, [new BundleEntry(AssetBundleManifest.AssetName, AssetReader.Manifest, AssetBundleManifest.Write(needs))]);
-        var record = new AssetBundleVersionInfo { Version = 1, IsEncrypt = scramble, ManifestAssetBundle = ManifestBundle, AssetHashInfos = hashes };
+        var record = new AssetBundleVersionInfo { Version = NextVersion(), IsEncrypt = scramble, ManifestAssetBundle = ManifestBundle, AssetHashInfos = hashes };
         File.WriteAllText(PathOf(VersionFile), JsonSerializer.Serialize(record, Format));
         // The game splits this list at Windows line ends, whatever the system.
         File.WriteAllText(PathOf(ListFile), string.Concat(((string[])[VersionFile, ManifestBundle, .. needs.Keys]).Select(static name => name + "\r\n")));
         File.WriteAllLines(PathOf(StateFile), [Summary(build.Plan), .. hashes.Select(static info => $"{info.Name}\t{info.Hash}")]);
         return written;
     }
+
+    /// <summary>Builds are counted by folder.</summary>
+    private int NextVersion() => File.Exists(PathOf(VersionFile))
+        ? JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(PathOf(VersionFile)))!.Version + 1
+        : 1;
 
     private string PathOf(string name) => Path.Combine(folder, name);
 
