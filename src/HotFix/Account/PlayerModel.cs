@@ -2,100 +2,158 @@ using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
-/// <summary>What belongs to the player's role, and the tables of things that it can own.</summary>
+using static UINotifyEventArg;
+
+/// <summary>
+/// The role that plays: who it is, what it owns, how far it came, and the server's clock. The answer to the role's login fills all
+/// of it and then lets every other model begin. The other parts of this class hold the tables, the amounts, the flags that the
+/// server keeps for us, the profile and what is asked or told once a day.
+/// </summary>
 [GameModel]
-public sealed class PlayerModel : GameModel
+public sealed partial class PlayerModel : GameModel, IUpdate
 {
-    private const int LastCoin = 86;
-    private const int LastShownCoin = 85;
+    private AccountModel accountModel = null!;
+    private MallModel? mallModel;
 
-    private long mServerNowTime;
-    private double mLocalRealTime;
-
-    public ulong roleId;
-    public string roleName = "";
-    public int playerLevel = 1;
-
-    /// <summary>The amount of each currency and material by its id.</summary>
-    public double[] coins = new double[LastCoin + 1];
-
-    /// <summary>True while the reward of a found egg is shown, which explains nothing.</summary>
-    public bool isEgg;
-
-    /// <summary>What was in boxes that the player hasn't seen yet.</summary>
-    public List<Msg_BoxRandTimeNtf>? acklist;
-
-    public Dictionary<int, TypeObjectConfig> typeObjectConfigDic = [];
-    public List<TypeObjectConfig> currencyShowList = [];
-    public Dictionary<int, GetWayConfig> getWayDic = [];
-    public Dictionary<int, FunctionConfig> functionDic = [];
-    public Dictionary<int, ObjectEffectsConfig> BoxEffects = [];
-
-    /// <summary>The root of the login screen that is open.</summary>
+    /// <summary>The login screen that is open.</summary>
     public SceneObject? enterGame;
 
     /// <summary>The answer to the role's login, kept up to date while the role plays.</summary>
     public RoleLoginAck? serverRoleLoginAck;
 
-    /// <summary>What the role earned while it was away; null when there is nothing to tell.</summary>
-    public Msg_OfflineRewardNtf? offlineNtf;
+    /// <summary>The stage that is fought.</summary>
+    public int currentLevel;
 
-    /// <summary>The portraits to choose from, in file order.</summary>
-    public List<PlayerHeadIconConfig> headIconConfigs = [];
+    public int playerLevel = 1;
+    public int vipLevel;
+    public string roleName = "";
 
-    /// <summary>One row for each language, by its number.</summary>
-    public Dictionary<int, PlayerNameConfig> playerName = [];
+    /// <summary>0 until the first role logs in.</summary>
+    public ulong roleId;
 
-    /// <summary>The server's clock in Unix seconds, going on between two of its messages.</summary>
-    public long ServerNowTime
-    {
-        get => mServerNowTime + (long)(GameEngine.Current.Clock.RealTime - mLocalRealTime);
-        set
-        {
-            mServerNowTime = value;
-            mLocalRealTime = GameEngine.Current.Clock.RealTime;
-        }
-    }
+    /// <summary>The name was changed before, so that the next change costs something.</summary>
+    public bool isRename;
+
+    public int serverId;
+    public string serverName = "";
 
     public override void OnInit()
     {
+        isLoadCompleted = false;
+        LoadTables();
+        isLoadCompleted = true;
+        HotFixMode.OfflineMask.OnInit(this);
+        accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
+        mallModel = HotFixMode.GameModel.GetModel<MallModel>();
         base.OnInit();
-        var tables = HotFixMode.DataTable;
-        typeObjectConfigDic = tables.LoadRowsById<TypeObjectConfig>();
-        currencyShowList = [.. typeObjectConfigDic.Values.Where(static item => item.ID <= LastShownCoin)];
-        getWayDic = tables.LoadRowsById<GetWayConfig>();
-        functionDic = tables.LoadRowsById<FunctionConfig>();
-        BoxEffects = tables.LoadRowsById<ObjectEffectsConfig>();
-        headIconConfigs = [.. tables.LoadRowsById<PlayerHeadIconConfig>().Values];
-        playerName = tables.LoadRowsById<PlayerNameConfig>();
     }
 
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
         NetworkManager.AddListener(MessageID.MSG_ROLE_LOGIN_ACK, ReceiveRoleLogin);
+        NetworkManager.AddListener(MessageID.MSG_COIN_NTY, ReceiveCoinChangeNotify);
+        NetworkManager.AddListener(MessageID.MSG_GOLD_NOTIFY, ReceiveGoldNotify);
+        NetworkManager.AddListener(MessageID.MSG_SOUL_NOTIFY, ReceiveSoulNotify);
+        NetworkManager.AddListener(MessageID.MSG_ROLE_EXP_NTY, RecvRoleExp);
         NetworkManager.AddListener(MessageID.MSG_CLIENT_DATA_ACK, RecvClientData);
+        NetworkManager.AddListener(MessageID.MSG_LEVEL_REWARD_ACK, RecieveUpLevelReward);
+        NetworkManager.AddListener(MessageID.MSG_ROLE_CHG_NAME_ACK, RecieveChangeName);
+        NetworkManager.AddListener(MessageID.MSG_STAGE_RANK_ACK, RecieveLevelRanking);
+        NetworkManager.AddListener(MessageID.MSG_STAGE_RANK_REWARD_ACK, RecieveGetLevelReward);
+        NetworkManager.AddListener(MessageID.MSG_OFFLINE_REWARD_NTF, ReceiveOfflineReward);
+        NetworkManager.AddListener(MessageID.MSG_BROAD_SVRTIME_NTY, RecvServerTimeNty);
+        NetworkManager.AddListener(MessageID.MSG_BOXRAND_TIME_NTF, ReceiveBoxRandTimeNtf);
+        NetworkManager.AddListener(MessageID.MSG_APP_COMMENT_DATA_ACK, ReceiveCommentData);
+        NetworkManager.AddListener(MessageID.MSG_APP_COMMENT_AWARD_ACK, ReceiveCommentAward);
     }
 
+    public override void OnRoleLogout()
+    {
+        base.OnRoleLogout();
+        offlineNtf = null;
+    }
+
+    public override void OnReborn()
+    {
+        base.OnReborn();
+        delayed = null;
+    }
+
+    public void OnUpdate() => TellDelayedChange();
+
     /// <summary>Starts the stage battle behind the main screen.</summary>
-    public void StartBattle() => EXTool.TrySetActive(EXTool.GetBattleCollectorObj("map"), true);
+    public void StartBattle()
+    {
+        EXTool.TrySetActive(EXTool.GetBattleCollectorObj("map"), true);
+        EXTool.TrySetActive(EXTool.GetBattleCollectorObj("BattleCutMask"), true);
+        HotFixMode.Battle.StartBattle(Battle.BattleType.Normal).Forget();
+    }
 
-    /// <summary>What the player has of a currency or material; -1 for anything else.</summary>
-    public double GetCoinNumber(int id) => id is >= 1 and <= LastCoin ? coins[id] : -1;
-
-    public TypeObjectConfig? GetTypeObjectConfigByID(int id) => typeObjectConfigDic.GetValueOrDefault(id);
+    /// <summary>Forgets what the last role's skills, artifacts and purchases added to its gains.</summary>
+    public void ClearGlobalReward()
+    {
+        GlobalVariable.goldDropPassiveReward = GlobalVariable.goldDropArtifactReward = GlobalVariable.goldDropStoreReward = 0;
+        GlobalVariable.soulDropPassiveReward = GlobalVariable.soulDropArtifactReward = 0;
+        GlobalVariable.soulDropSubArtifactReward = GlobalVariable.soulDropShopReward = 0;
+        GlobalVariable.rebirthPassiveSoulReward = GlobalVariable.rebirthArtifactSoulReward = GlobalVariable.rebirthShopSoulReward = 0;
+        GlobalVariable.soulBuffReward = 0;
+    }
 
     private void ReceiveRoleLogin(MessageRecvData data)
     {
         if (!data.TryRead(out RoleLoginAck answer)) return;
+        ForgetRole();
         serverRoleLoginAck = answer;
+        currentLevel = (int)(uint)answer.curstageid + 1;
         ServerNowTime = answer.current;
+        gold = answer.gold;
+        soul = answer.soul;
+        playerLevel = answer.Level;
+        vipLevel = answer.VipLvl;
         roleId = answer.RoleID;
         roleName = answer.Name;
+        isRename = answer.changename > 0;
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = (int)(uint)answer.moststageid;
+        HotFixMode.GameModel.GetModel<TaskModel>().InitTaskData(answer.TaskData);
+        TakeAmounts(answer);
         HotFixMode.Network.SetRoleID(roleId);
-        HotFixMode.Network.Send(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq());
+        HotFixMode.GameModel.GetModel<GuideModel>().LoadLeftGuides(answer.gids);
+        ClearGlobalReward();
+        SendClientData();
         HotFixMode.GameModel.OnRoleLogin();
+        SendClientJumpBtnToServer();
+        serverId = answer.serverid;
+        serverName = answer.servername;
+        SubmitRoleData(accountModel.isCreateRole ? NewRole : EnterGame);
+        accountModel.isCreateRole = false;
+        SendAppCommentDataReq();
+        DecideTime(init: true);
     }
 
-    private void RecvClientData(MessageRecvData data) => SendViewEvent(UINotifyEventArg.UINotifyEvent.LoginRoleSuccess);
+    /// <summary>A login tells only what the new role has; the rest must not be left over from the one before.</summary>
+    private void ForgetRole()
+    {
+        Array.Clear(coins);
+        magina = diamond = compoundAnima = 0;
+        delayed = null;
+        clientDataDic.Clear();
+        isFirstUnlock = 0;
+        stageRankAck = null;
+        acklist = null;
+        isEgg = false;
+        commentAward = 0;
+        followViewJumpBtns.Clear();
+        followShow = inviteShow = false;
+    }
+
+    private void RecvRoleExp(MessageRecvData data)
+    {
+        var news = data.Read<Msg_RoleExpNtf>();
+        playerLevel = (int)news.level;
+        if (serverRoleLoginAck is { } role) (role.Level, role.Exp) = (playerLevel, news.exp);
+        UpdateInformation();
+        SendViewEvent(UINotifyEvent.PlayerLevelChangeNotify);
+        SubmitRoleData(LevelUp);
+    }
 }

@@ -25,6 +25,15 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
         });
     }
 
+    /// <summary>Ends the running battle and starts another; completes when it stands and can be seen.</summary>
+    public async Task StartBattle(BattleType type)
+    {
+        DestroyCurrentBattle();
+        currentBattleType = type;
+        await GameEngine.Current.Scheduler.NextFrame();
+        EXTool.TrySetActive(EXTool.GetBattleCollectorObj("BattleCutMask"), false);
+    }
+
     public void DestroyCurrentBattle() => currentBattleType = BattleType.None;
 
     public void OnUpdate() { }

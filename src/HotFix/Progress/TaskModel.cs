@@ -1,3 +1,5 @@
+using HotFix.Kestrav.PBMessage;
+
 namespace HotFix.Kestrav;
 
 /// <summary>The player's tasks.</summary>
@@ -15,6 +17,11 @@ public sealed class TaskModel : GameModel
         tasks = HotFixMode.DataTable.LoadRowsById<TaskConfig>();
         taskActiveList = [.. HotFixMode.DataTable.LoadRows<TaskActiveConfig>()];
     }
+
+    /// <summary>The state of all tasks as the server told it last.</summary>
+    public TaskLoginData? TaskData { get; private set; }
+
+    public void InitTaskData(TaskLoginData? data) => TaskData = data;
 
     public TaskConfig? GetTaskConfig(uint id) => tasks.GetValueOrDefault((int)id);
 }

@@ -1,0 +1,71 @@
+using System.Globalization;
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>What the game asks each role once a day, and the thanks for rating it.</summary>
+public sealed partial class PlayerModel
+{
+    private const int ChecksUntilRating = 123;
+    private const string DateForm = "yyyy-MM-dd";
+
+    /// <summary>0 the game isn't rated, 1 it is, 2 and the thanks were given.</summary>
+    public int commentAward;
+
+    /// <summary>The role was asked for its rating today.</summary>
+    public bool todayShow;
+
+    private string TimeKey => GlobalVariable.roleId + "time";
+
+    private string GradeKey => GlobalVariable.roleId + "Grade";
+
+    private string BindingKey => GlobalVariable.roleId + "BindingAccount";
+
+    private DateTime Today => EXTool.GetServerNowTime(ServerNowTime).Date;
+
+    /// <summary>Lets the questions of the day begin anew when the server's date has changed.</summary>
+    /// <param name="init">The role has just logged in: find out what it was asked already.</param>
+    public void DecideTime(bool init)
+    {
+        var settings = GameEngine.Current.Settings;
+        if (DateTime.TryParseExact(settings.GetString(TimeKey), DateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last) && last == Today)
+        {
+            if (init) DecideGrade();
+            return;
+        }
+        todayShow = false;
+        settings.SetInt(GradeKey, 0);
+        settings.SetInt(BindingKey, 0);
+        settings.SetString(TimeKey, Today.ToString(DateForm, CultureInfo.InvariantCulture));
+    }
+
+    public void SendAppCommentDataReq() =>
+        HotFixMode.Network.Send(MessageID.MSG_APP_COMMENT_DATA_REQ, new Msg_AppCommentDataReq { RoleID = roleId });
+
+    public void SendAppCommentAwardReq(int type) =>
+        HotFixMode.Network.Send(MessageID.MSG_APP_COMMENT_AWARD_REQ, new Msg_AppCommentAwardReq { RoleID = roleId, CommentType = type });
+
+    private void DecideGrade()
+    {
+        var settings = GameEngine.Current.Settings;
+        todayShow = settings.Has(GradeKey) && settings.GetInt(GradeKey) >= defaultParam[ChecksUntilRating];
+    }
+
+    private void ReceiveCommentData(MessageRecvData data)
+    {
+        var answer = data.Read<Msg_AppCommentDataAck>();
+        if (answer.RetCode == 0) commentAward = answer.Received;
+    }
+
+    private void ReceiveCommentAward(MessageRecvData data)
+    {
+        var answer = data.Read<Msg_AppCommentAwardAck>();
+        if (answer.RetCode != 0) return;
+        commentAward = answer.items.Count > 0 ? 2 : 1;
+        if (answer.items.Count == 0) return;
+        EXTool.PopRewardView(answer.items);
+        SendViewEvent(UINotifyEvent.GradeSucceed);
+    }
+}

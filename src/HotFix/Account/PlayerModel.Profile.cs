@@ -1,0 +1,85 @@
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Name and portrait, level rewards and the ranking of stages.</summary>
+public sealed partial class PlayerModel
+{
+    private const string InformationBadge = "Main.Information";
+
+    private string changeName = "";
+    private uint iconID;
+
+    /// <summary>The stage ranking as it was last told; null until then.</summary>
+    public Msg_StageRankAck? stageRankAck;
+
+    /// <summary>What it takes to reach a level that the level table lacks.</summary>
+    public double GetUpgradeNeedGoldNum(int level) => PlayerLevelFormulas.ExperienceBeyondTable(level, defaultParam);
+
+    /// <summary>What a rank is paid.</summary>
+    /// <param name="type">The ranking: 1 to 4 the arena's levels, 10 the valley, 11 the stages.</param>
+    /// <param name="percent">The rank's share of all ranks, from 0 to 1.</param>
+    public List<ObjectItem> GetRankReward(int type, int rank, float percent) => RankingFormulas.GetReward(rankingConfigList, type, rank, percent);
+
+    public void SendUpLevelReward() => HotFixMode.Network.Send(MessageID.MSG_LEVEL_REWARD_REQ, new Msg_Request());
+
+    public void SendLevelRanking() => HotFixMode.Network.Send(MessageID.MSG_STAGE_RANK_REQ, new Msg_Request());
+
+    public void SendGetLevelReward() => HotFixMode.Network.Send(MessageID.MSG_STAGE_RANK_REWARD_REQ, new Msg_Request());
+
+    public void SendChangeName(string name, uint headID)
+    {
+        changeName = name;
+        iconID = headID;
+        HotFixMode.Network.Send(MessageID.MSG_ROLE_CHG_NAME_REQ, new RoleChangeNameReq { NewName = name, HeadID = headID });
+    }
+
+    /// <summary>Lights the badge at the player's portrait while a level's or the ranking's reward waits.</summary>
+    public void UpdateInformation()
+    {
+        if (stageRankAck is not { } ranking || serverRoleLoginAck is not { } role) return;
+        bool isWaiting = role.rewardlevel != role.Level || ranking is { status: 0, myrank2: not 0 };
+        HotFixMode.UI.RedPoint.SetInvoke(InformationBadge, isWaiting ? 1 : 0);
+    }
+
+    private void RecieveUpLevelReward(MessageRecvData data)
+    {
+        if (data.Read<Msg_LevelRewardAck>().result != 0 || serverRoleLoginAck is not { } role) return;
+        role.rewardlevel++;
+        UpdateInformation();
+        SendViewEvent(UINotifyEvent.GetLevelReward);
+    }
+
+    private void RecieveChangeName(MessageRecvData data)
+    {
+        uint code = data.Read<RoleChangeNameAck>().RetCode;
+        if (code != 0)
+        {
+            if (code == (uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM) EXTool.TextTips("Information_202");
+            else EXTool.ErrorCodeTips(code);
+            return;
+        }
+        if (serverRoleLoginAck is { } role) (role.Name, role.headid) = (changeName, iconID);
+        roleName = changeName;
+        if (HotFixMode.GameModel.GetModel<ChatModel>().selfRoleData is { } self) self.RoleName = changeName;
+        SendViewEvent(UINotifyEvent.ChangeRoleName);
+    }
+
+    private void RecieveLevelRanking(MessageRecvData data)
+    {
+        stageRankAck = data.Read<Msg_StageRankAck>();
+        UpdateInformation();
+        SendViewEvent(UINotifyEvent.RecieveLevelRanking, stageRankAck);
+    }
+
+    private void RecieveGetLevelReward(MessageRecvData data)
+    {
+        if (!data.TryRead(out Msg_StageRankRewardAck answer)) return;
+        EXTool.PopRewardView(answer.items);
+        if (stageRankAck is { } ranking) ranking.status = 1;
+        UpdateInformation();
+        SendViewEvent(UINotifyEvent.RecieveLevelRankingReward, answer);
+    }
+}

@@ -1,0 +1,93 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Why a function of the game is open or closed.</summary>
+public enum FunctionUnlockEnum
+{
+    Unlocked = 0,
+    LevelNotEnough = 1,
+    BestStageNotEnough = 2,
+
+    /// <summary>Open, but the player wasn't told yet.</summary>
+    FirstLock = 3,
+
+    StepNotEnough = 4,
+
+    /// <summary>Open, and its effect waits for a click.</summary>
+    UnlockEffectPlay = 5,
+}
+
+/// <summary>The rules by which functions of the game open one after another.</summary>
+public static partial class EXTool
+{
+    private const int RebirthFunction = 9;
+    private const int GrowthFunction = 51;
+
+    private const int NotAnnounced = 0;
+    private const int EffectWaits = 1;
+    private const int Announced = 2;
+
+    private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
+
+    /// <summary>How far a function is open. One without a row always is.</summary>
+    public static FunctionUnlockEnum FunctionUnlockState(int id)
+    {
+        if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row)) return FunctionUnlockEnum.Unlocked;
+        if (FindMissing(row) is { } missing) return missing;
+        if (!Player.clientDataDic.TryGetValue(id, out int flag)) return FunctionUnlockEnum.Unlocked;
+        if (flag == NotAnnounced) return FunctionUnlockEnum.FirstLock;
+        if (flag != EffectWaits) return FunctionUnlockEnum.Unlocked;
+        if (id == RebirthFunction && Player.isFirstUnlock == 0) Player.isFirstUnlock = 1;
+        return FunctionUnlockEnum.UnlockEffectPlay;
+    }
+
+    /// <summary>
+    /// Stands before the click of a function's button: true when the click ends here, because the player was told what is missing
+    /// or that the function is new.
+    /// </summary>
+    /// <param name="del">Called when the button has to be shown anew.</param>
+    public static bool FunctionLockTips(int id, NoneParamCallBack? del)
+    {
+        if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row)) return false;
+        if (FindMissing(row) is { } missing)
+        {
+            TextTips(GetLockText(row, missing));
+            return true;
+        }
+        if (!Player.clientDataDic.TryGetValue(id, out int flag)) return false;
+        if (flag == EffectWaits)
+        {
+            Player.isFirstUnlock = 2;
+            return MoveFlag(id, Announced, del);
+        }
+        if (flag != NotAnnounced) return false;
+        if (row.isAuto != 1) return row.isShow != 0 && MoveFlag(id, Announced, del);
+        MoveFlag(id, EffectWaits, del);
+        if (row.reward != 0) HotFixMode.UI.Push<UnlockView>(UILayer.Low, allowMulti: false, row).Forget();
+        return true;
+    }
+
+    private static bool MoveFlag(int id, int value, NoneParamCallBack? del)
+    {
+        Player.clientDataDic[id] = value;
+        Player.SendClientSet(id);
+        del?.Invoke();
+        return false;
+    }
+
+    private static FunctionUnlockEnum? FindMissing(UnlockConfig row)
+    {
+        if (Player.playerLevel < row.level) return FunctionUnlockEnum.LevelNotEnough;
+        if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < row.best_stage) return FunctionUnlockEnum.BestStageNotEnough;
+        bool isDone = row.ID == GrowthFunction
+            ? HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.config.kind == 1)
+            : HotFixMode.GameModel.GetModel<GuideModel>().CheckGuideStepFinished(row.step);
+        return isDone ? null : FunctionUnlockEnum.StepNotEnough;
+    }
+
+    private static string GetLockText(UnlockConfig row, FunctionUnlockEnum missing) => missing switch
+    {
+        FunctionUnlockEnum.LevelNotEnough => HotFixMode.Localization.Get("UnlockTip_Desc1").Replace("{0}", FormattableString.Invariant($"{row.level}")),
+        FunctionUnlockEnum.BestStageNotEnough => HotFixMode.Localization.Get("UnlockTip_Desc2").Replace("{0}", FormattableString.Invariant($"{row.best_stage}")),
+        _ => row.ID == GrowthFunction ? "UnlockTip_Desc11" : FormattableString.Invariant($"UnlockTip_Guide_{row.step}"),
+    };
+}

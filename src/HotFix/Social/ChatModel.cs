@@ -1,0 +1,11 @@
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+/// <summary>The chat.</summary>
+[GameModel]
+public sealed class ChatModel : GameModel
+{
+    /// <summary>The player's own profile as others see it; null until the server has told it.</summary>
+    public ChatViewRoleAck? selfRoleData;
+}
