@@ -35,9 +35,14 @@ public sealed class AudioMixer
 
     internal AudioVoice Play(AudioClip clip, bool loop, float volume, bool paused)
     {
-        var voice = new AudioVoice(clip) { IsLooping = loop, Volume = volume, IsPaused = paused };
-        lock (voices) voices.Add(voice);
-        return voice;
+        lock (voices)
+        {
+            // Six devils who strike at once would otherwise make one blow six times as loud.
+            bool isDouble = !loop && voices.Exists(voice => voice.HasJustBegun(clip));
+            var added = new AudioVoice(clip) { IsLooping = loop, Volume = isDouble ? 0 : volume, IsPaused = paused };
+            voices.Add(added);
+            return added;
+        }
     }
 
     private void RemoveEnded()

@@ -6,7 +6,10 @@ namespace Engine;
 /// </summary>
 internal sealed class AudioVoice(AudioClip clip)
 {
-    private const float GainStep = 1f / 256;
+    private const float QuickStep = 1f / 256;
+
+    /// <summary>Music that ends or gives way to other music fades over half a second.</summary>
+    private const float SlowStep = 2f / AudioClip.SampleRate;
 
     private readonly float[] left = new float[SampleBlock.Frames];
     private readonly float[] right = new float[SampleBlock.Frames];
@@ -26,14 +29,19 @@ internal sealed class AudioVoice(AudioClip clip)
 
     public void Stop() => isStopped = true;
 
+    /// <summary>Whether this clip began so shortly ago that a second one now would only make it louder.</summary>
+    public bool HasJustBegun(AudioClip other) => clip == other && position < AudioClip.SampleRate / 30 && !hasEnded;
+
     public void Mix(Span<float> samples)
     {
-        float wanted = isPaused || isStopped ? 0 : Volume;
+        bool isSilenced = isPaused || isStopped;
+        float wanted = isSilenced ? 0 : Volume;
         if (gain < 0) gain = wanted;
+        float step = isStopped && IsLooping && !isPaused ? SlowStep : QuickStep;
         for (int i = 0; i + 1 < samples.Length; i += 2)
         {
-            if (gain != wanted) gain = wanted > gain ? Math.Min(wanted, gain + GainStep) : Math.Max(wanted, gain - GainStep);
-            if (gain == 0 && wanted == 0) break;
+            if (gain != wanted) gain = wanted > gain ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
+            if (gain == 0 && isSilenced) break;
             if (position >= clip.Frames && !Restart()) return;
             int block = position / SampleBlock.Frames;
             if (block != unpacked) Unpack(block);

@@ -59,8 +59,27 @@ public sealed class AudioTests : IDisposable
         looping.Enabled = true;
         for (int i = 0; i < 10; i++) Assert.True(IsHeard(0.1));
         looping.Owner.DestroyNow();
-        IsHeard(0.02);
+        Assert.True(IsHeard(0.2), "music fades");
+        IsHeard(0.4);
         Assert.False(IsHeard(0.1));
+    }
+
+    [Fact]
+    public void TheSameSoundAtOnceIsNoLouder()
+    {
+        driver.Engine.Audio.HasDevice = true;
+        var blow = MakeTone(0.5f);
+        foreach (var source in (AudioSource[])[CreateSource(blow), CreateSource(blow), CreateSource(blow)])
+        {
+            source.Play();
+            Assert.True(source.IsPlaying);
+        }
+        float[] samples = new float[4000];
+        driver.Engine.Audio.Fill(samples);
+        Assert.InRange(samples.Max(), 0.45f, 0.55f);
+        CreateSource(blow).Play();
+        driver.Engine.Audio.Fill(samples);
+        Assert.True(samples.Max() > 0.7f, "later it is heard beside the first");
     }
 
     [Fact]
