@@ -28,11 +28,14 @@ public sealed class DrawContext
 
     public static SKSamplingOptions Smooth { get; } = new(SKFilterMode.Linear, SKMipmapMode.None);
 
+    /// <summary>For pictures that are drawn at less than half their size: without it they would flicker when they move.</summary>
+    public static SKSamplingOptions Shrunk { get; } = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
     public static SKRect ToSkia(Rect area) => new(area.X, -area.Top, area.Right, -area.Y);
 
     /// <summary>Draws a part of a picture into a rectangle (y downwards), multiplied by the colour.</summary>
     public void DrawImage(SKImage image, SKRect source, SKRect target, Color color, bool grey = false) =>
-        Canvas.DrawImage(image, source, target, Smooth, GetPaint(color, grey));
+        Canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color, grey));
 
     public void DrawSprite(Sprite sprite, Rect target, Color color) =>
         DrawImage(sprite.Texture.Image, sprite.Source, ToSkia(target), color);
@@ -70,6 +73,24 @@ public sealed class DrawContext
 
     /// <summary>Fills a rectangle (y upwards) with plain colour.</summary>
     public void DrawRect(Rect area, Color color) => Canvas.DrawRect(ToSkia(area), GetSolidPaint(color));
+
+    /// <summary>
+    /// Draws what follows as one thing that is as opaque as told, so that its parts don't show through each other. Ends with
+    /// <see cref="EndLayer"/>, which takes what this returns.
+    /// </summary>
+    public float BeginLayer(Rect area, float alpha)
+    {
+        float outer = Alpha;
+        Canvas.SaveLayer(ToSkia(area), GetPaint(Color.White.WithAlpha(alpha)));
+        Alpha = 1;
+        return outer;
+    }
+
+    public void EndLayer(float outer)
+    {
+        Canvas.Restore();
+        Alpha = outer;
+    }
 
     /// <summary>Draws shaped letters, widened by an outline of that width when there is one.</summary>
     public void DrawText(SKTextBlob text, Vector2 place, Color color, float outline = 0)

@@ -75,6 +75,19 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_fading_text_doesnt_show_its_outline_through_its_letters()
+    {
+        var text = Add("█", 200, 100);
+        text.Outline = 0.2f;
+        text.OutlineColor = Color.Parse("#FF0000");
+        text.Color = text.Color.WithAlpha(0.5f);
+        using var picture = new Picture(driver.Engine);
+        var middle = picture[0, 0];
+        Assert.Equal(middle.Red, middle.Green);
+        Assert.InRange(middle.Red, 126, 129);
+    }
+
+    [Fact]
     public void A_caret_goes_to_where_the_touch_was()
     {
         var text = Add("Many words in\ntwo lines 恶魔", 400, 200);

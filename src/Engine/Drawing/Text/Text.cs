@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -119,21 +120,26 @@ public sealed class Text : Graphic
     {
         var parts = GetLayout().Parts;
         if (parts.Count == 0) return;
+        bool isFaded = Color.A * context.Alpha < 1 && (Outline > 0 || ShadowColor.A > 0);
+        float outer = isFaded ? context.BeginLayer(GetBounds()!.Value, Color.A) : 1;
+        DrawParts(context, parts, isFaded ? 1 : Color.A);
+        if (isFaded) context.EndLayer(outer);
+    }
+
+    private void DrawParts(DrawContext context, List<(Color? Color, SKTextBlob Blob)> parts, float alpha)
+    {
         var origin = GetOrigin();
         float line = Outline * DrawnSize;
         if (ShadowColor.A > 0)
-        {
-            foreach (var (_, blob) in parts)
-                context.DrawText(blob, origin + ShadowOffset, ShadowColor.WithAlpha(ShadowColor.A * Color.A), line);
-        }
+            foreach (var (_, blob) in parts) context.DrawText(blob, origin + ShadowOffset, ShadowColor, line);
         // All outlines lie below all letters, or a letter's outline would cover the one before it.
         if (line > 0)
-        {
-            foreach (var (_, blob) in parts)
-                context.DrawText(blob, origin, OutlineColor.WithAlpha(OutlineColor.A * Color.A), line);
-        }
+            foreach (var (_, blob) in parts) context.DrawText(blob, origin, OutlineColor, line);
         foreach (var (color, blob) in parts)
-            context.DrawText(blob, origin, color is { } own ? own.WithAlpha(own.A * Color.A) : Color);
+        {
+            var own = color ?? Color;
+            context.DrawText(blob, origin, own.WithAlpha((color?.A ?? 1) * alpha));
+        }
     }
 
     protected override void OnDestroyed() => layout.Dispose();
