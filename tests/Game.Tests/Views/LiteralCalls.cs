@@ -3,21 +3,32 @@ using System.Reflection.Emit;
 
 namespace GameTests.Views;
 
-/// <summary>Reads a method's code and tells which literal texts it hands to which parameters of the methods that it calls.</summary>
+/// <summary>A call in a class's code with those arguments that are literal texts; a property's value stands there as "get_" and its name.</summary>
+internal readonly record struct LiteralCall(MethodBase Method, string?[] Arguments)
+{
+    /// <summary>The literal text that the parameter of that name gets, or null.</summary>
+    public string? Argument(string parameter)
+    {
+        int index = Array.FindIndex(Method.GetParameters(), p => p.Name == parameter && p.ParameterType == typeof(string));
+        return index < 0 ? null : Arguments[index];
+    }
+}
+
+/// <summary>Reads the code of classes for the literal texts that they hand to others.</summary>
 internal static class LiteralCalls
 {
     private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields()
         .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    /// <summary>Every such text in a class, in its closures and in its asynchronous steps.</summary>
-    public static IEnumerable<(ParameterInfo Parameter, string Text)> In(Type type)
+    /// <summary>Every call in a class, in its closures and in its asynchronous steps.</summary>
+    public static IEnumerable<LiteralCall> In(Type type)
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         return type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)).SelectMany(In)
             .Concat(type.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic).SelectMany(In));
     }
 
-    private static IEnumerable<(ParameterInfo, string)> In(MethodBase method)
+    private static IEnumerable<LiteralCall> In(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
         Type[]? typeArguments = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
@@ -33,11 +44,12 @@ internal static class LiteralCalls
             if (operation.OperandType == OperandType.InlineMethod && operation.FlowControl == FlowControl.Call)
             {
                 var called = method.Module.ResolveMethod(operand, typeArguments, methodArguments)!;
-                var parameters = called.GetParameters();
-                for (int p = parameters.Length - 1; p >= 0; p--)
-                    if (Pop() is { } text) yield return (parameters[p], text);
+                string?[] arguments = new string?[called.GetParameters().Length];
+                for (int p = arguments.Length - 1; p >= 0; p--) arguments[p] = Pop();
                 if (!called.IsStatic && operation != OpCodes.Newobj) Pop();
-                if (operation == OpCodes.Newobj || called is MethodInfo info && info.ReturnType != typeof(void)) stack.Add(null);
+                if (operation == OpCodes.Newobj || called is MethodInfo info && info.ReturnType != typeof(void))
+                    stack.Add(called.Name.StartsWith("get_", StringComparison.Ordinal) ? called.Name : null);
+                yield return new LiteralCall(called, arguments);
                 continue;
             }
             for (int taken = Count(operation.StackBehaviourPop); taken > 0; taken--) Pop();

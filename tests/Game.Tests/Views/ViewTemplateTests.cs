@@ -1,4 +1,3 @@
-using System.Reflection;
 using EngineTests;
 using HotFix.Kestrav;
 using Host = GameFramework.Kestrav;
@@ -35,30 +34,51 @@ public sealed class ViewTemplateTests : IDisposable
     [Fact]
     public void Whatever_key_a_view_asks_for_stands_in_its_template()
     {
+        var anywhere = LoadAllTemplates().SelectMany(KeysIn).ToHashSet();
         var missing = new List<string>();
         foreach (var (view, template) in templates)
         {
             if (template == null) continue;
-            var known = template.GetComponentsInChildren<ReferenceCollector>().SelectMany(table => table.dict.Keys).ToHashSet();
-            missing.AddRange(KeysOf(view).Where(key => !known.Contains(key)).Select(key => $"{view.Name}: \"{key}\""));
+            var own = KeysIn(template).ToHashSet();
+            foreach (var (key, isOwn) in KeysAskedBy(view))
+                if (!(isOwn ? own : anywhere).Contains(key)) missing.Add($"{view.Name} asks for \"{key}\"");
         }
-        Assert.Empty(missing);
+        Assert.True(missing.Count == 0, string.Join('\n', missing.Order()));
     }
 
     [Fact]
     public void Keys_are_found_in_constructors_and_handlers() =>
-        Assert.Equal(["DiamondConfirmText", "DiamondNumber", "confrimbtn", "default", "diamond", "exitbtn", "tips"], KeysOf(typeof(DialogOKView)));
+        Assert.Equal(["DiamondConfirmText", "DiamondNumber", "confrimbtn", "default", "diamond", "exitbtn", "tips"], KeysAskedBy(typeof(DialogOKView)).Select(key => key.Key));
 
-    /// <summary>The keys that a class and its bases hand to parameters called "key".</summary>
-    private static IEnumerable<string> KeysOf(Type? view)
+    private IEnumerable<SceneObject> LoadAllTemplates()
     {
-        var keys = new SortedSet<string>(StringComparer.Ordinal);
-        for (; view != null && view != typeof(UIView); view = view.BaseType)
-            keys.UnionWith(LiteralCalls.In(view).Where(call => IsWidgetKey(call.Parameter)).Select(call => call.Text));
-        return keys;
+        string[] bundles = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "AssetBundles", "FileInfo.txt")).Split("\r\n");
+        foreach (string name in bundles.Where(name => name.StartsWith("template/ui/", StringComparison.Ordinal)))
+        {
+            var bundle = driver.Finish(Host.GameFrameworkMode.GetModule<Host.ResourceManager>().LoadAssetBundle(name));
+            foreach (string path in bundle.AssetPaths)
+                if (bundle.Load<SceneObject>(Path.GetFileName(path)) is { } template) yield return template;
+        }
     }
 
-    private static bool IsWidgetKey(ParameterInfo parameter) =>
-        parameter.Name == "key" && parameter.Member.Name != nameof(EXTool.GetBattleCollectorObj)
-        && (typeof(UIView).IsAssignableFrom(parameter.Member.DeclaringType) || parameter.Member.DeclaringType!.Name == "EXTool");
+    private static IEnumerable<string> KeysIn(SceneObject template) =>
+        template.GetComponentsInChildren<ReferenceCollector>().SelectMany(table => table.dict.Keys);
+
+    /// <summary>
+    /// The keys that a class and its bases name. Own ones must stand in the view's template; what a base class asks for may be in
+    /// another view's, and what is looked for in another object anywhere.
+    /// </summary>
+    private static IEnumerable<(string Key, bool IsOwn)> KeysAskedBy(Type view)
+    {
+        var keys = new SortedSet<(string, bool)>();
+        for (var type = view; type != null && type != typeof(UIView); type = type.BaseType)
+            foreach (var call in LiteralCalls.In(type))
+            {
+                if (call.Argument("key") is not { } key) continue;
+                if (call.Method.DeclaringType == typeof(UIView)) keys.Add((key, type == view));
+                else if (call.Method.DeclaringType == typeof(EXTool) && call.Method.Name != nameof(EXTool.GetBattleCollectorObj))
+                    keys.Add((key, type == view && call.Arguments[0] == "get_" + nameof(UIView.sceneObject)));
+            }
+        return keys.OrderBy(key => key.Item1, StringComparer.Ordinal);
+    }
 }
