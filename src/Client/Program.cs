@@ -1,1 +1,62 @@
-return 0;
+using Engine;
+using Engine.Desktop;
+using GameFramework.Kestrav;
+using SkiaSharp;
+
+namespace Client;
+
+internal static class Program
+{
+    private static int Main(string[] arguments)
+    {
+        ProgramSettings settings;
+        try
+        {
+            settings = ProgramSettings.Load(Path.Combine(AppContext.BaseDirectory, "Kestrav.json"), arguments);
+        }
+        catch (VarnokException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 2;
+        }
+
+        var folders = settings.DataFolder.Length > 0 ? DataFolders.Below(settings.DataFolder) : DataFolders.ForUser("Kestrav");
+        using var log = new LogFile(Path.Combine(folders.Persistent, "logs", "game.log"));
+        Log.Written += PrintFault;
+        try
+        {
+            Play(settings, folders);
+            return 0;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return 1;
+        }
+    }
+
+    private static void Play(ProgramSettings settings, DataFolders folders)
+    {
+        using var server = LocalServerProcess.StartFor(settings, folders);
+        var engine = new GameEngine(folders: folders);
+        using var icon = AppIcon.Draw();
+        using var window = new DesktopHost(engine, new WindowOptions("Kestrav")
+        {
+            AppId = "kestrav", Icon = icon, Margin = new SKColor(0x0B, 0x06, 0x16), UseGpu = !settings.NoGpu,
+        });
+        try
+        {
+            FirstScene.Open(engine, settings);
+            window.Run();
+        }
+        finally
+        {
+            engine.Dispose();
+        }
+    }
+
+    private static void PrintFault(LogLine line)
+    {
+        if (line.Kind is not (LogKind.Info or LogKind.Warning)) Console.Error.WriteLine($"{line.Kind}: {line.Message}");
+    }
+}
