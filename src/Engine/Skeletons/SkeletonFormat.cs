@@ -62,7 +62,11 @@ public static class SkeletonFormat
             int length = reader.ReadInt32();
             if (length != bytes.Length - reader.BaseStream.Position)
                 throw new InvalidDataException("its texture is cut off");
-            return new SkeletonData(name, bones, slots, pictures, clips, reader.ReadBytes(length));
+            byte[] texture = reader.ReadBytes(length);
+            var size = SKBitmap.DecodeBounds(texture).Rect;
+            if (Array.Exists(pictures, picture => !size.Contains(picture.Source)))
+                throw new InvalidDataException("its texture can't be read, or is too small");
+            return new SkeletonData(name, bones, slots, pictures, clips, texture);
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or ArgumentException or FormatException)
         {

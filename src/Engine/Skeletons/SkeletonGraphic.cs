@@ -4,11 +4,17 @@ namespace Engine;
 
 /// <summary>
 /// A living figure in a view. With <see cref="KeepSize"/> it is fitted into the rectangle that the template gives it, standing on
-/// the lower edge; else it has its natural size with its feet at the pivot, and <see cref="FitToBounds"/> lays the rectangle around it.
+/// the lower edge, the small ones smaller and with wings that may stick out a little; else it has its natural size with its feet at the pivot, and <see cref="FitToBounds"/> lays the rectangle around it.
 /// </summary>
 [TemplateElement("SkeletonGraphic")]
 public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
 {
+    /// <summary>Lower figures don't grow to fill a rectangle, so that a bun beside a king stays a bun.</summary>
+    private const float UsualHeight = 240;
+
+    /// <summary>How far wings and tools may reach beyond the rectangle.</summary>
+    private const float Overhang = 1.25f;
+
     private SkeletonData? data;
 
     public bool KeepSize { get; set; }
@@ -72,6 +78,6 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     {
         var bounds = data!.Bounds;
         float width = 2 * MathF.Max(-bounds.Left, bounds.Right);
-        return MathF.Min(rect.Width / width, rect.Height / bounds.Height);
+        return MathF.Min(rect.Width * Overhang / width, rect.Height / MathF.Max(bounds.Height, UsualHeight));
     }
 }

@@ -5,14 +5,19 @@ namespace Engine;
 /// <summary>Draws a pose at the canvas's present place, in drawing units with y downwards and the feet at (0, 0).</summary>
 public static class SkeletonPainter
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    // Figures are mostly shown smaller than they are stored. Blending between two mip levels as well costs six times as much
+    // without a GPU and looks the same.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
-    /// <param name="paint">Colour filter and opacity of the whole figure; its colour's alpha is changed and put back.</param>
+    /// <param name="paint">Colour filter and opacity of the whole figure; left as it was.</param>
     public static void Draw(SKCanvas canvas, SkeletonPose pose, SKPaint paint)
     {
         var texture = pose.Data.Texture;
         var place = canvas.TotalMatrix;
         var colour = paint.Color;
+        bool smoothEdges = paint.IsAntialias;
+        // The pictures have clear edges of their own.
+        paint.IsAntialias = false;
         for (int slot = 0; slot < pose.Data.Slots.Count; slot++)
         {
             int shown = pose.PictureOf(slot);
@@ -27,5 +32,6 @@ public static class SkeletonPainter
         }
         canvas.SetMatrix(place);
         paint.Color = colour;
+        paint.IsAntialias = smoothEdges;
     }
 }

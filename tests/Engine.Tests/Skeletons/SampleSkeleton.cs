@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace EngineTests.Skeletons;
 
-/// <summary>A red box of 10 x 20 units that stands at its origin, with a hand above it and the clips "idle", "nod" and "wave".</summary>
+/// <summary>A red box of 120 x 240 units that stands at its origin, with a hand above it and the clips "idle", "nod" and "wave".</summary>
 internal static class SampleSkeleton
 {
     public static SkeletonData Create()
@@ -19,7 +19,7 @@ internal static class SampleSkeleton
         return new SkeletonData("test",
             [new BoneData("body", -1, 0, 0), new BoneData("hand", 0, 0, -10)],
             [new SlotData("face", 0, 0)],
-            [new PictureData("open", new SKRectI(0, 0, 4, 4), new SKRect(-5, -20, 5, 0)), new PictureData("shut", new SKRectI(4, 0, 8, 4), new SKRect(-5, -20, 5, 0))],
+            [new PictureData("open", new SKRectI(0, 0, 4, 4), new SKRect(-60, -240, 60, 0)), new PictureData("shut", new SKRectI(4, 0, 8, 4), new SKRect(-60, -240, 60, 0))],
             [idle, nod, wave], texture.ToArray());
     }
 }

@@ -17,7 +17,6 @@ public class SkeletonComponentTests
 
         using var picture = new Picture(driver.Engine);
 
-        // 10 x 20 units fit ten times into the height of 200.
         Assert.Equal(new Rect(-50, -100, 100, 200), picture.FindInk());
     }
 
@@ -27,14 +26,13 @@ public class SkeletonComponentTests
         using var driver = new EngineDriver();
         var graphic = Add<SkeletonGraphic>(driver, new Vector2(300, 200));
         graphic.Transform.Pivot = new Vector2(0.5f, 0);
-        graphic.Transform.LocalScale = new Vector3(4);
         graphic.Data = SampleSkeleton.Create();
 
         graphic.FitToBounds();
 
-        Assert.Equal(new Vector2(10, 20), graphic.Transform.Rect.Size);
+        Assert.Equal(new Vector2(120, 240), graphic.Transform.Rect.Size);
         using var picture = new Picture(driver.Engine);
-        Assert.Equal(new Rect(-20, 0, 40, 80), picture.FindInk());
+        Assert.Equal(new Rect(-60, 0, 120, 240), picture.FindInk());
     }
 
     [Fact]

@@ -92,7 +92,7 @@ public class SkeletonTests
         Assert.Equal("imp", loaded.Name);
         Assert.Equal(SampleSkeleton.Create().Bones, loaded.Bones);
         Assert.Equal(SampleSkeleton.Create().Pictures, loaded.Pictures);
-        Assert.Equal(new SKRect(-5, -20, 5, 0), loaded.Bounds);
+        Assert.Equal(new SKRect(-60, -240, 60, 0), loaded.Bounds);
         var player = new SkeletonPlayer(loaded);
         player.SetAnimation(0, "nod", loop: false);
         player.Update(0.5f);

@@ -27,6 +27,8 @@ internal sealed class FigurePictures(SvgRasterizer rasterizer, float shownSize)
             throw new ContentException(part.File, 1, $"the picture \"{name}\" is empty");
         if (used.Left == 0 || used.Top == 0 || used.Right == image.Width || used.Bottom == image.Height)
             throw new ContentException(part.File, 1, $"the picture \"{name}\" runs over the edge of the viewBox");
+        // A clear edge all around keeps turned pictures smooth.
+        used.Inflate(1, 1);
         var box = part.ViewBox;
         var target = new SKRect(box.Left + used.Left / density, box.Top + used.Top / density, box.Left + used.Right / density, box.Top + used.Bottom / density);
         string identity = $"{part.File} {name} {look}";
