@@ -10,13 +10,15 @@ namespace LocalServer.Requests;
 /// Reads the requests of one connection and has them answered one by one, in order. Whoever sends what no client would send,
 /// or nothing for long, is disconnected; nobody else notices.
 /// </summary>
-public sealed class GameConnectionHandler(RequestRouter router, RoleDirectory roles, ServerSettings settings) : ConnectionHandler, IServerPart
+public sealed class GameConnectionHandler(
+    RequestRouter router, RoleDirectory roles, ServerSettings settings, IHostApplicationLifetime lifetime) : ConnectionHandler, IServerPart
 {
     private readonly TimeSpan patience = TimeSpan.FromSeconds(settings.LongestSilence);
 
     public override async Task OnConnectedAsync(ConnectionContext transport)
     {
         var connection = new Connection(transport);
+        using var stopping = lifetime.ApplicationStopping.Register(() => connection.Abort("The server stops."));
         var writing = connection.WriteAsync(transport.Transport.Output);
         try
         {

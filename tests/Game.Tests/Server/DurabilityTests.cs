@@ -89,7 +89,12 @@ public sealed class DurabilityTests
         await using var server = await TestServer.StartAsync();
         await server.StopAsync();
         using var program = await server.RunProgramAsync();
+        using var player = new TestClient(program.GamePort);
+        player.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+
         program.CloseInput();
+
         Assert.True(program.HasEnded(TimeSpan.FromSeconds(10)));
+        Assert.True(player.IsClosedByServer());
     }
 }
