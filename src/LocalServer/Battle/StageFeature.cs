@@ -3,6 +3,7 @@ using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Equipment;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
@@ -12,7 +13,7 @@ namespace LocalServer.Battle;
 /// Says which stage is fought, believes the report of a victory when its seal fits, and takes in what the battle drops. Clients
 /// report victories only: whoever asks for a stage again has lost.
 /// </summary>
-public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Random random) : IFeature
+public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, Random random) : IFeature
 {
     private const int ChestInPercent = 1004;
     private const int DiamondsInPercent = 1005;
@@ -25,7 +26,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
     {
         var profile = role.Get<Profile>();
         var fight = role.Get<StageFight>();
-        profile.BestStage = Math.Max(profile.BestStage, profile.Stage);
+        Reach(role, profile.Stage);
         fight.Stage = profile.Stage;
         fight.Code = (uint)random.Next(1, int.MaxValue);
         (fight.ChestKind, fight.ChestAmount) = random.Next(100) < tables.Parameters[ChestInPercent] ? FillChest(role, profile.Stage) : default;
@@ -50,7 +51,8 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
             levels.Gain(role, ExperienceOf(profile.Stage) * (1 + (contracts.Value(role, Contracts.MoreExperience) / 10_000.0)));
         profile.Stage++;
         profile.StagesCleared++;
-        profile.BestStage = Math.Max(profile.BestStage, profile.Stage);
+        tasks.Note(role, new Deed(TaskCondition.WinStage));
+        Reach(role, profile.Stage);
         return new Msg_BattleEndAck { CurStageid = (uint)profile.Stage };
     }
 
@@ -61,7 +63,10 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         var fight = role.Get<StageFight>();
         var kind = (EItemType)drop.ItemID;
         if (fight.ChestKind != 0 && drop.ItemID == fight.ChestKind && drop.ItemNum <= fight.ChestAmount)
+        {
             fight.ChestKind = 0;
+            tasks.Note(role, new Deed(TaskCondition.OpenStageChest));
+        }
         else if (kind != EItemType.EIT_MONEY_GOLD || !(drop.ItemNum <= MostGoldOfMonsters * StageFormulas.GoldOfMonster(Math.Max(1, fight.Stage), tables.Parameters, 0)))
         {
             Log.Warning($"Role {role.Id} reports {drop.ItemNum} of {kind} from stage {fight.Stage}; it is not counted.");
@@ -69,6 +74,22 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         }
         if (drop.ItemNum > 0)
             Money.NoteDrop(role, kind, drop.ItemNum);
+    }
+
+    [Request(MessageID.MSG_CAST_SKILL_REQ)]
+    public Msg_CastSkillAck NoteSkill(Role role, Msg_CastSkillReq request)
+    {
+        tasks.Note(role, new Deed(TaskCondition.CastSkill));
+        return new Msg_CastSkillAck();
+    }
+
+    private void Reach(Role role, int stage)
+    {
+        var profile = role.Get<Profile>();
+        if (stage <= profile.BestStage)
+            return;
+        profile.BestStage = stage;
+        tasks.Note(role, new Deed(TaskCondition.ReachStage, stage));
     }
 
     /// <summary>Stages beyond the table pay what its last one pays.</summary>

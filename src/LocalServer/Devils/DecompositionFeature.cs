@@ -1,13 +1,14 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Devils;
 
 /// <summary>Takes devils apart into what others need to awaken and fuse, and gives back what went into them.</summary>
-public sealed class DecompositionFeature(GameTables tables, RosterFeature units, Random random) : IFeature
+public sealed class DecompositionFeature(GameTables tables, RosterFeature units, Tasks tasks, Random random) : IFeature
 {
     /// <summary>Why something comes out of a devil. Clients have a text for each.</summary>
     private enum Reason
@@ -34,6 +35,7 @@ public sealed class DecompositionFeature(GameTables tables, RosterFeature units,
 
         foreach (var item in yields.GroupBy(part => part.Key.Item, part => part.Value))
             Money.Return(role, (EItemType)item.Key, item.Sum());
+        tasks.Note(role, new Deed(TaskCondition.TakeDevilApart, request.guids.Length));
         return new Msg_HeroResolveAck
         {
             lists = [.. yields.GroupBy(part => part.Key.Reason).Select(group => new ResolveReward

@@ -1,13 +1,14 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Devils;
 
 /// <summary>Raises devils by gold and by souls, and takes the souls out again.</summary>
-public sealed class GrowthFeature(GameTables tables, RosterFeature units, AwakeTable awakenings) : IFeature
+public sealed class GrowthFeature(GameTables tables, RosterFeature units, AwakeTable awakenings, Tasks tasks) : IFeature
 {
     private const int FreeRecycling = 2;
 
@@ -24,6 +25,10 @@ public sealed class GrowthFeature(GameTables tables, RosterFeature units, AwakeT
 
         Money.Spend(role, (EItemType)request.type, GrowthFormulas.Cost(level, (int)request.level, (int)request.type, tables.Parameters));
         level += (int)request.level;
+        if (isGold)
+            tasks.Note(role, new Deed(TaskCondition.RaiseGoldLevel, (int)request.level), new Deed(TaskCondition.ReachGoldLevel, level));
+        else
+            tasks.Note(role, new Deed(TaskCondition.RaiseSoulLevel, (int)request.level));
         return new Msg_HeroLevelAck { guid = devil.guid, type = request.type, level = (ulong)level };
     }
 

@@ -1,13 +1,14 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Devils;
 
 /// <summary>Everything that lets a devil grow at the expense of others: awakening, skills, fusion, inheritance.</summary>
-public sealed class MaterialFeature(GameTables tables, RosterFeature units, AwakeTable awakenings) : IFeature
+public sealed class MaterialFeature(GameTables tables, RosterFeature units, AwakeTable awakenings, Tasks tasks) : IFeature
 {
     private const int LastAwakening = 10;
     private const int LastEvolution = 3;
@@ -25,6 +26,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
             Pay(role, awakenings.Of(devil));
             devil.awakelv++;
         }
+        tasks.Note(role, new Deed(TaskCondition.AwakenDevil, steps));
         return new Msg_HeroAwakeAck { guid = devil.guid, awake = (uint)devil.awakelv };
     }
 
@@ -36,6 +38,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         Refusal.Unless(devil.skilllv + steps <= awakenings.Of(devil).skillv_max, MessageRetCode.MRC_SKILL_MAX_LEVEL);
         for (int step = 0; step < steps; step++)
             Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, SkillPrice(devil.skilllv++).magika_expend);
+        tasks.Note(role, new Deed(TaskCondition.RaiseSkill, steps));
         return new Msg_HeroSkillLvAck { guid = devil.guid, skilllv = (uint)devil.skilllv };
     }
 

@@ -2,6 +2,7 @@ using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Equipment;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
@@ -9,7 +10,7 @@ namespace LocalServer.Devils;
 
 /// <summary>The heart of the game: summoning units and merging them, up to the devil that hatches from two of the last grade.</summary>
 public sealed class MergeFeature(
-    GameTables tables, RosterFeature units, SummonEnergyFeature energy, Contracts contracts, Random random) : IFeature
+    GameTables tables, RosterFeature units, SummonEnergyFeature energy, Contracts contracts, Tasks tasks, Random random) : IFeature
 {
     private const int FirstDevil = 98;
     private const int Hatching = 1;
@@ -25,6 +26,7 @@ public sealed class MergeFeature(
 
         int grade = SummonRules.GradeOfSummon(roster.Merges, contracts.Value(role, Contracts.BetterSummon), tables.Rows<SummonRule>(), random);
         var unit = roster.Add(UnitOfGrade(grade));
+        tasks.Note(role, new Deed(TaskCondition.Summon));
         var (points, growth) = energy.Now(role);
         return new Msg_HeroCallAck
         {
@@ -58,6 +60,10 @@ public sealed class MergeFeature(
         var unit = roster.Add(hero);
         double anima = Math.Floor(RewardFor(hero) * (1 + (contracts.Value(role, Contracts.MoreAnima) / 10_000.0)));
         Money.Earn(role, (EItemType)MergeAnima, anima);
+        int newGrade = units.RowOf(unit) is { kind: 0 } grown ? grown.grade : SummonRules.HighestGrade + 1;
+        tasks.Note(role, new Deed(TaskCondition.Merge), new Deed(TaskCondition.MergeUpToGrade, 1, newGrade));
+        if (hatches)
+            tasks.Note(role, new Deed(TaskCondition.HatchDevil), new Deed(TaskCondition.OwnDevils, units.CountDevils(roster)));
         return new Msg_HeroComAck
         {
             heroid = (uint)hero, first = isFirstDevil, rewardid = MergeAnima, rewardnum = (uint)anima,

@@ -1,13 +1,14 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Devils;
 
 /// <summary>Sends units into battle and opens the places where they can stand.</summary>
-public sealed class PositionFeature(GameTables tables) : IFeature
+public sealed class PositionFeature(GameTables tables, Tasks tasks) : IFeature
 {
     /// <summary>Position 0 takes the unit off. Whoever stood there changes places with a placed unit, or goes where the other came from.</summary>
     [Request(MessageID.MSG_HERO_POS_REQ)]
@@ -23,6 +24,7 @@ public sealed class PositionFeature(GameTables tables) : IFeature
                 occupant.pos = unit.pos;
         }
         unit.pos = position;
+        tasks.Note(role, new Deed(TaskCondition.FillBattlePositions, roster.Units.Count(other => other.pos != 0)));
         return new Msg_HeroPosAck();
     }
 

@@ -1,13 +1,14 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Devils;
 
 /// <summary>Keeps the units and devils that a role is given, and lists them.</summary>
-public sealed class RosterFeature(GameTables tables) : IFeature, IRoleLoginPart, IItemKeeper
+public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IRoleLoginPart, IItemKeeper
 {
     private const int MostAtOnce = 100;
 
@@ -23,6 +24,7 @@ public sealed class RosterFeature(GameTables tables) : IFeature, IRoleLoginPart,
         {
             ChangeLists = [.. Enumerable.Range(0, (int)Math.Min(count, MostAtOnce)).Select(_ => roster.Add(item.ID))],
         });
+        tasks.Note(role, new Deed(TaskCondition.OwnDevils, CountDevils(roster)));
     }
 
     [Request(MessageID.MSG_HERO_LIST_REQ)]
@@ -38,6 +40,9 @@ public sealed class RosterFeature(GameTables tables) : IFeature, IRoleLoginPart,
     }
 
     public CharacterConfig RowOf(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid) ?? throw new Refusal(MessageRetCode.MRC_HRRO_COM_DATAERROR);
+
+    /// <summary>How many different devils there are.</summary>
+    public int CountDevils(Roster roster) => roster.Units.Where(IsDevil).DistinctBy(unit => unit.heroid).Count();
 
     public bool IsDevil(HeroItem unit) => RowOf(unit).kind == 1;
 }

@@ -1,6 +1,7 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 using LocalServer.Storage;
@@ -16,7 +17,7 @@ public sealed class ContractLevels : IRoleState
 }
 
 /// <summary>Sells contracts, and knows what a role's game numbers are with them.</summary>
-public sealed class Contracts(GameTables tables) : IFeature, IRoleLoginPart
+public sealed class Contracts(GameTables tables, Tasks tasks) : IFeature, IRoleLoginPart
 {
     public const int BoardPlaces = 1;
     public const int SummonEnergy = 2;
@@ -58,6 +59,7 @@ public sealed class Contracts(GameTables tables) : IFeature, IRoleLoginPart
 
         Money.Spend(role, (EItemType)row.consume_type, row.default_cost + ((double)level * row.level_cost));
         levels[row.ID] = level + 1;
+        tasks.Note(role, new Deed(TaskCondition.RaiseContract));
         return new Msg_SkillLevelAck { level = level + 1, skillid = request.skillid };
     }
 }

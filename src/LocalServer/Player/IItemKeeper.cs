@@ -4,7 +4,7 @@ using LocalServer.Roles;
 namespace LocalServer.Player;
 
 /// <summary>A feature that knows what to do when a role is given a certain kind of item.</summary>
-public interface IItemKeeper
+public interface IItemKeeper : IServerPart
 {
     bool Keeps(TypeObjectConfig item);
 

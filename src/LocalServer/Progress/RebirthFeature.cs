@@ -9,7 +9,7 @@ using LocalServer.Roles;
 namespace LocalServer.Progress;
 
 /// <summary>Trades the stages of this life for souls.</summary>
-public sealed class RebirthFeature(GameTables tables, Contracts contracts) : IFeature
+public sealed class RebirthFeature(GameTables tables, Contracts contracts, Tasks tasks) : IFeature
 {
     private const int StageForRebirth = 48;
 
@@ -29,6 +29,7 @@ public sealed class RebirthFeature(GameTables tables, Contracts contracts) : IFe
             unit.goldlv = 0;
         profile.Stage = 1;
         profile.Rebirths++;
+        tasks.Note(role, new Deed(TaskCondition.Rebirth));
         return new Msg_HeroRebirthAck();
     }
 }

@@ -30,10 +30,12 @@ public sealed class FunctionTime
 /// Switches the helpers that run for a bought or earned time: 1 automatic merging, 2 faster summons, 3 faster battles, 4 picking up
 /// chests, 5 levelling devils up.
 /// </summary>
-public sealed class TimedFunctions(GameTables tables, TimeProvider clock) : IFeature, IRoleLoginPart, IItemKeeper
+public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider clock) : IFeature, IRoleLoginPart, IItemKeeper
 {
     public const int FasterSummons = 2;
 
+    private const int AutomaticMerging = 1;
+    private const int FasterBattles = 3;
     private const int Kinds = 5;
     private const int Duration = 1;
 
@@ -76,7 +78,7 @@ public sealed class TimedFunctions(GameTables tables, TimeProvider clock) : IFea
         if (request.flag != 0 && function.Left <= 0)
             result = MessageRetCode.MRC_FUCN_TIMEOUT;
         else if (request.flag != 0)
-            function.OnSince = Now;
+            Start(role, (int)request.functype, function);
         else if (!wasOn)
             result = MessageRetCode.MRC_FUCN_SWITCH;
         return new Msg_FuncChangeAck { result = (uint)result, functype = request.functype };
@@ -87,6 +89,7 @@ public sealed class TimedFunctions(GameTables tables, TimeProvider clock) : IFea
     {
         Of(role, (int)request.type);
         Keep(role, tables.Find<TypeObjectConfig>(VideoItems + (int)request.type)!, 1);
+        tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         return new Msg_FuncTimeAdsAck { type = request.type };
     }
 
@@ -95,6 +98,15 @@ public sealed class TimedFunctions(GameTables tables, TimeProvider clock) : IFea
         Refusal.Unless(kind is > 0 and <= Kinds, MessageRetCode.MRC_FUCN_TIMETYPE);
         var functions = role.Get<FunctionTimes>().Functions;
         return functions.TryGetValue(kind, out var function) ? function : functions[kind] = new FunctionTime();
+    }
+
+    private void Start(Role role, int kind, FunctionTime function)
+    {
+        function.OnSince = Now;
+        if (kind == AutomaticMerging)
+            tasks.Note(role, new Deed(TaskCondition.UseAutomaticMerging));
+        else if (kind == FasterBattles)
+            tasks.Note(role, new Deed(TaskCondition.UseBattleSpeedUp));
     }
 
     private void Stop(FunctionTime function)

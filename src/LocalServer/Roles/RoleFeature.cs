@@ -9,7 +9,8 @@ namespace LocalServer.Roles;
 
 /// <summary>The road of a role onto a line and off it again.</summary>
 public sealed class RoleFeature(
-    RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeAway away, TimeProvider clock, IEnumerable<IRoleLoginPart> parts) : IFeature
+    RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeAway away, TimeProvider clock, IEnumerable<IRoleLoginPart> parts,
+    IEnumerable<IRoleRoutine> routines) : IFeature
 {
     private const int StartDiamonds = 99;
 
@@ -86,6 +87,8 @@ public sealed class RoleFeature(
         if (connection.Role is { } role)
         {
             roles.NoteActivity(role);
+            foreach (var routine in routines)
+                routine.Visit(role);
             role.Push(MessageID.MSG_BROAD_SVRTIME_NTY, new Msg_ServerTimeNtf { servertime = (ulong)clock.GetUtcNow().ToUnixTimeSeconds() });
         }
         return new Msg_HeartBeatAck();
@@ -121,7 +124,7 @@ public sealed class RoleFeature(
         {
             AccountID = role.AccountId, RoleID = role.Id, Name = role.Name, serverid = role.ServerId,
             servername = servers.Find(role.ServerId)!.Name, createtime = (ulong)role.Created.ToUnixTimeSeconds(),
-            current = clock.GetUtcNow().ToUnixTimeSeconds(), TaskData = new TaskLoginData(),
+            current = clock.GetUtcNow().ToUnixTimeSeconds(),
         };
         foreach (var part in parts)
             part.Fill(role, answer);

@@ -1,0 +1,122 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace LocalServer.Progress;
+
+/// <summary>Pays for finished tasks and opens the chests of their activity points.</summary>
+public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards, Drops drops) : IFeature
+{
+    private const int RefreshPrices = 5;
+    private const int StageWithChoice = 2;
+
+    /// <summary>One task, or every finished one of a kind.</summary>
+    [Request(MessageID.MSG_TASK_COMMIT_REQ)]
+    public Msg_TaskCommitAck Claim(Role role, Msg_TaskCommitReq request)
+    {
+        var book = role.Get<TaskBook>();
+        var claimed = book.Tasks.Where(task => request.TaskID != 0 ? task.TaskID == request.TaskID
+            : task.Status == (int)ETaskStatus.ETS_FINISH && tasks.KindOf(task) == (TaskKind)request.TaskType).ToArray();
+        Refusal.Unless(claimed.Length > 0, MessageRetCode.MRC_TASK_INVALID_ID);
+        Refusal.Unless(claimed[0].Status != (int)ETaskStatus.ETS_COMMIT, MessageRetCode.MRC_TASK_ALREAY_COMMIT);
+        Refusal.Unless(claimed[0].Status == (int)ETaskStatus.ETS_FINISH, MessageRetCode.MRC_TASK_NOT_FINISHED);
+
+        var items = new SortedDictionary<int, double>();
+        var removed = new List<ulong>();
+        foreach (var task in claimed)
+        {
+            var row = tables.Find<TaskConfig>((int)task.TaskID)!;
+            items[row.objectId] = items.GetValueOrDefault(row.objectId) + row.objectNum;
+            task.Status = (int)ETaskStatus.ETS_COMMIT;
+            if ((TaskKind)row.type == TaskKind.Circle)
+            {
+                CloseCircleTask(book, row);
+                book.Tasks.Remove(task);
+                removed.Add(task.TaskID);
+            }
+            else
+            {
+                book.PointsOf((TaskKind)row.type).Active += tables.Find<TaskRule>(row.ID)!.points;
+            }
+        }
+        tasks.Tell(role, [.. claimed.Where(book.Tasks.Contains), .. tasks.GiveNew(role)], [.. removed]);
+        int daily = claimed.Count(task => tasks.KindOf(task) == TaskKind.Daily);
+        if (daily > 0)
+            tasks.Note(role, new Deed(TaskCondition.ClaimDailyTask, daily));
+        return new Msg_TaskCommitAck { TaskID = request.TaskID, Items = [.. items.Select(item => rewards.Give(role, item.Key, item.Value))] };
+    }
+
+    /// <summary>Another circle task, for diamonds.</summary>
+    [Request(MessageID.MSG_TASK_CIRCLE_REQ)]
+    public Msg_RefreshCircleAck Refresh(Role role, Msg_RefreshCircleReq request)
+    {
+        var book = role.Get<TaskBook>();
+        var old = book.Tasks.Find(task => tasks.KindOf(task) == TaskKind.Circle) ?? throw new Refusal(MessageRetCode.MRC_TASK_INVALID_ID);
+        var prices = tables.Rows<TimesPriceConfig>().Where(row => row.ID == RefreshPrices).ToArray();
+        var price = prices.FirstOrDefault(row => book.CircleRefreshes < row.times) ?? prices.First(row => row.times == 0);
+        if (price.object_num > 0)
+            Money.Spend(role, (EItemType)price.object_id, price.object_num);
+        book.CircleRefreshes++;
+        book.Tasks.Remove(old);
+        tasks.Tell(role, tasks.GiveNew(role), [old.TaskID]);
+        return new Msg_RefreshCircleAck();
+    }
+
+    [Request(MessageID.MSG_TASK_ACTIVE_REQ)]
+    public Msg_ActiveBoxAck OpenChest(Role role, Msg_ActiveBoxReq request)
+    {
+        var book = role.Get<TaskBook>();
+        var kind = (TaskKind)request.Type;
+        int chest = request.ActIndex;
+        int quality = kind == TaskKind.Circle ? book.CircleChestQualities.ElementAtOrDefault(chest - 1) : 1;
+        var row = tables.Rows<TaskActiveConfig>().FirstOrDefault(row => row.type == request.Type && row.active_index == chest && (row.quality == quality || quality == 0))
+            ?? throw new Refusal(MessageRetCode.MRC_TASK_INVALID_BOX_ID);
+        var points = book.PointsOf(kind);
+        Refusal.Unless(!points.IsClaimed(chest), MessageRetCode.MRC_TASK_ACTBOX_RECEIVED);
+        Refusal.Unless(kind == TaskKind.Novice ? IsNoviceChestOpen(book, chest) : points.Active >= row.active, MessageRetCode.MRC_TASK_ACTBOX_ACT_LESS);
+
+        points.Claim(chest);
+        var (item, count) = row.box_id == 0 ? (row.object_id, row.object_amount) : ChooseFrom(row.box_id, chest, request.ItemID);
+        tasks.Tell(role, tasks.GiveNew(role), []);
+        return new Msg_ActiveBoxAck { Items = [rewards.Give(role, item, count)] };
+    }
+
+    /// <summary>Six circle tasks fill a chest; the stars that they brought say how good it is.</summary>
+    private void CloseCircleTask(TaskBook book, TaskConfig row)
+    {
+        var circle = book.PointsOf(TaskKind.Circle);
+        circle.Active++;
+        book.CircleStars += row.star;
+        if (circle.Active % TaskRules.TasksOfCircleStage != 0)
+            return;
+        int chest = circle.Active / TaskRules.TasksOfCircleStage;
+        book.CircleChestQualities[chest - 1] = tables.Rows<TaskActiveConfig>()
+            .Last(quality => quality.type == (int)TaskKind.Circle && quality.active_index == chest && quality.star <= book.CircleStars).quality;
+        book.CircleStars = 0;
+    }
+
+    /// <summary>A tab's chest opens with the tasks of the tab, the stage's own with everything else of the stage.</summary>
+    private bool IsNoviceChestOpen(TaskBook book, int chest)
+    {
+        var points = book.PointsOf(TaskKind.Novice);
+        int stage = TaskRules.NoviceStage(points);
+        int first = ((stage - 1) * TaskRules.ChestsOfNoviceStage) + 1;
+        if (stage == 0 || chest < first || chest >= first + TaskRules.ChestsOfNoviceStage)
+            return false;
+        var tabs = Enumerable.Range(first, TaskRules.ChestsOfNoviceStage - 1);
+        return chest == stage * TaskRules.ChestsOfNoviceStage ? tabs.All(tab => points.IsClaimed(tab) && IsDone(tab)) : IsDone(chest);
+
+        bool IsDone(int tab) => book.Tasks.Where(task => tables.Find<TaskConfig>((int)task.TaskID) is { type: (int)TaskKind.Novice } row && row.position == tab)
+            .All(task => task.Status == (int)ETaskStatus.ETS_COMMIT);
+    }
+
+    private (int Item, double Count) ChooseFrom(int list, int chest, int wish)
+    {
+        if (chest != StageWithChoice * TaskRules.ChestsOfNoviceStage)
+            return drops.Draw(list);
+        Refusal.Unless(drops.Holds(list, wish), MessageRetCode.MRC_INVALID_ITEMID);
+        return (wish, 1);
+    }
+}

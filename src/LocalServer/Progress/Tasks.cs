@@ -1,0 +1,133 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Roles;
+
+namespace LocalServer.Progress;
+
+/// <summary>Gives roles their tasks and moves them on. Features tell it what players do.</summary>
+public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) : IRoleLoginPart, IRoleRoutine
+{
+    private const int DaysOfWeek = 7;
+
+    private int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
+
+    /// <summary>Day number 0 was a Monday.</summary>
+    private int ThisMonday => Today - (Today % DaysOfWeek);
+
+    public void Fill(Role role, RoleLoginAck answer)
+    {
+        Renew(role, out _);
+        var state = Describe(role, [], []);
+        answer.TaskData = new TaskLoginData
+        {
+            DailyActive = state.DailyActive, WeeklyActive = state.WeeklyActive, CircleActive = state.CircleActive, NewerActive = state.NewerActive,
+            DailyAward = state.DailyAward, WeeklyAward = state.WeeklyAward, CircleAward = state.CircleAward, NewerAward = state.NewerAward,
+            CircleStar = state.CircleStar, CircleTimes = state.CircleTimes, BoxQualitys = state.BoxQualitys, WeekEndTime = state.WeekEndTime,
+            TaskLists = role.Get<TaskBook>().Tasks,
+        };
+    }
+
+    public void Visit(Role role)
+    {
+        if (role.Get<TaskBook>().Day != Today)
+            Tell(role, Renew(role, out ulong[] removed), removed);
+    }
+
+    /// <summary>Counts what the player has done, and says which tasks it moved on.</summary>
+    public void Note(Role role, params ReadOnlySpan<Deed> deeds)
+    {
+        var book = role.Get<TaskBook>();
+        var changed = new HashSet<TaskItem>();
+        foreach (var deed in deeds)
+        {
+            TaskRules.Remember(book, deed);
+            foreach (var task in book.Tasks)
+                if (tables.Find<TaskRule>((int)task.TaskID) is { } rule && TaskRules.MoveOn(task, rule, deed))
+                    changed.Add(task);
+            if (deed.Condition == TaskCondition.ReachStage)
+                changed.UnionWith(GiveNew(role));
+        }
+        if (changed.Count > 0)
+            Tell(role, changed, []);
+    }
+
+    /// <summary>Adds every task that is due and that the role hasn't got.</summary>
+    public List<TaskItem> GiveNew(Role role)
+    {
+        var book = role.Get<TaskBook>();
+        int best = role.Get<Profile>().BestStage;
+        var known = book.Tasks.ToDictionary(task => (int)task.TaskID);
+        int noviceStage = TaskRules.NoviceStage(book.PointsOf(TaskKind.Novice));
+        var due = tables.Rows<TaskConfig>().Where(row => !known.ContainsKey(row.ID) && tables.Find<TaskRule>(row.ID) is { } rule && rule.best_stage <= best
+            && (TaskKind)row.type switch
+            {
+                TaskKind.Novice => noviceStage > 0 && (row.position - 1) / TaskRules.ChestsOfNoviceStage == noviceStage - 1,
+                TaskKind.Circle => false,
+                _ => rule.after == 0 || known.GetValueOrDefault(rule.after)?.Status == (int)ETaskStatus.ETS_COMMIT,
+            }).ToList();
+        if (PickCircleTask(book, best) is { } circle)
+            due.Add(circle);
+
+        List<TaskItem> given = [.. due.Select(row => TaskRules.Begin(tables.Find<TaskRule>(row.ID)!, (TaskKind)row.type, book))];
+        book.Tasks.AddRange(given);
+        return given;
+    }
+
+    public void Tell(Role role, IEnumerable<TaskItem> changed, ulong[] removed) =>
+        role.Push(MessageID.MSG_TASK_CHANGE_NTY, Describe(role, changed, removed));
+
+    public TaskKind KindOf(TaskItem task) => (TaskKind)(tables.Find<TaskConfig>((int)task.TaskID)?.type ?? 0);
+
+    /// <summary>Begins a new day and, on Mondays, a new week.</summary>
+    private List<TaskItem> Renew(Role role, out ulong[] removed)
+    {
+        var book = role.Get<TaskBook>();
+        bool isNewDay = book.Day != Today, isNewWeek = book.Monday != ThisMonday;
+        bool IsOver(TaskItem task) => KindOf(task) switch
+        {
+            TaskKind.Daily or TaskKind.Circle => isNewDay,
+            TaskKind.Weekly => isNewWeek,
+            _ => false,
+        };
+        removed = [.. book.Tasks.Where(IsOver).Select(task => (ulong)task.TaskID)];
+        book.Tasks.RemoveAll(IsOver);
+        if (isNewDay)
+        {
+            book.Points.Remove(TaskKind.Daily);
+            book.Points.Remove(TaskKind.Circle);
+            (book.CircleStars, book.CircleRefreshes, book.CircleChestQualities) = (0, 0, new int[book.CircleChestQualities.Length]);
+        }
+        if (isNewWeek)
+            book.Points.Remove(TaskKind.Weekly);
+        (book.Day, book.Monday) = (Today, ThisMonday);
+        return GiveNew(role);
+    }
+
+    /// <summary>There is one circle task at a time, until the day has had all of its.</summary>
+    private TaskConfig? PickCircleTask(TaskBook book, int best)
+    {
+        if (book.PointsOf(TaskKind.Circle).Active >= TaskRules.CircleTasksOfDay || book.Tasks.Any(task => KindOf(task) == TaskKind.Circle))
+            return null;
+        var choice = tables.Rows<TaskConfig>().Where(row => row.type == (int)TaskKind.Circle)
+            .Select(row => (Row: row, Rule: tables.Find<TaskRule>(row.ID)!)).Where(task => task.Rule.best_stage <= best).ToArray();
+        int left = random.Next(Math.Max(1, choice.Sum(task => task.Rule.weight)));
+        return choice.FirstOrDefault(task => (left -= task.Rule.weight) < 0).Row;
+    }
+
+    private TaskChangeNty Describe(Role role, IEnumerable<TaskItem> changed, ulong[] removed)
+    {
+        var book = role.Get<TaskBook>();
+        var (daily, weekly) = (book.PointsOf(TaskKind.Daily), book.PointsOf(TaskKind.Weekly));
+        var (circle, novice) = (book.PointsOf(TaskKind.Circle), book.PointsOf(TaskKind.Novice));
+        var nextMonday = DateOnly.FromDayNumber(ThisMonday + DaysOfWeek).ToDateTime(TimeOnly.MinValue);
+        return new TaskChangeNty
+        {
+            DailyActive = daily.Active, WeeklyActive = weekly.Active, CircleActive = circle.Active, NewerActive = novice.Active,
+            DailyAward = daily.Claimed, WeeklyAward = weekly.Claimed, CircleAward = circle.Claimed, NewerAward = novice.Claimed,
+            CircleStar = book.CircleStars, CircleTimes = book.CircleRefreshes, BoxQualitys = book.CircleChestQualities,
+            WeekEndTime = (ulong)new DateTimeOffset(nextMonday, clock.LocalTimeZone.GetUtcOffset(nextMonday)).ToUnixTimeSeconds(),
+            ChangeLists = [.. changed], RemoveLists = removed,
+        };
+    }
+}
