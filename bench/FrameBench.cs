@@ -32,16 +32,14 @@ internal static class FrameBench
             screen.Move(i + WarmUp, 0);
             screen.Engine.RunFrame(1 / 60.0);
             update[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            surface.Canvas.Clear();
-            screen.Engine.Draw(surface.Canvas, Surface.Width, Surface.Height);
+            screen.Engine.Draw(surface.Begin(), Surface.Width, Surface.Height);
             surface.Finish();
             screen.Engine.EndFrame();
             game[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (i >= 0) allocated += GC.GetAllocatedBytesForCurrentThread() - before;
 
             start = Stopwatch.GetTimestamp();
-            surface.Canvas.Clear();
-            bare.Draw(surface.Canvas, Surface.Width, i + WarmUp);
+            bare.Draw(surface.Begin(), Surface.Width, i + WarmUp);
             surface.Finish();
             loop[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
@@ -67,7 +65,7 @@ internal static class FrameBench
             long start = Stopwatch.GetTimestamp();
             change(i);
             screen.Engine.RunFrame(1 / 60.0);
-            screen.Engine.Draw(surface.Canvas, Surface.Width, Surface.Height);
+            screen.Engine.Draw(surface.Begin(), Surface.Width, Surface.Height);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             screen.Engine.EndFrame();
             surface.Finish();

@@ -164,8 +164,11 @@ public sealed class DrawList(Scene scene)
 
     private void Draw(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix)
     {
+        int state = canvas.SaveCount;
         SetMatrix(canvas, matrix);
         Guard.Run((renderer, context), static e => e.renderer.Draw(e.context));
+        // A renderer that failed halfway may have left a layer open, which would swallow the rest of the frame.
+        if (canvas.SaveCount != state) canvas.RestoreToCount(state);
     }
 
     private void DrawClipped(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix, Rect area, in Matrix3x2 view)

@@ -35,13 +35,13 @@ internal sealed class Emitter
     public void Restart() => born = 0;
 
     /// <summary>Notes where the object is for the particles that appear up to now; only trails need it.</summary>
-    public void Follow(float time, Vector2 world)
+    public void Follow(double time, Vector2 world)
     {
         if (origins == null) return;
         while (GetBirth(born) <= time && (born < data.Count || cycle < float.PositiveInfinity)) origins[born++ % origins.Length] = world;
     }
 
-    public void Draw(DrawContext context, Sprite sprite, float time, uint seed, float turn, Color color, Transform transform)
+    public void Draw(DrawContext context, Sprite sprite, double time, uint seed, float turn, Color color, Transform transform)
     {
         int shown = 0, first = 0, last = data.Count;
         if (cycle < float.PositiveInfinity)
@@ -53,7 +53,7 @@ internal sealed class Emitter
         if (origins != null && !Matrix3x2.Invert(transform.World, out toLocal)) return;
         for (int i = first; i < last && shown < places.Length; i++)
         {
-            float age = time - GetBirth(i);
+            float age = (float)(time - GetBirth(i));
             if (age < 0) continue;
             var random = new ParticleRandom(seed, i);
             float life = random.Between(data.Life);
@@ -67,10 +67,11 @@ internal sealed class Emitter
         context.DrawAtlas(sprite.Texture.Image, sources, places, colors, color, data.Additive);
     }
 
-    private float GetBirth(int particle)
+    // A loop may run for days, which floats would not count finely enough.
+    private double GetBirth(int particle)
     {
         int run = particle / data.Count;
-        float start = run == 0 ? 0 : run * cycle;
+        double start = run == 0 ? 0 : run * (double)cycle;
         return start + data.At + data.Over * (particle % data.Count) / data.Count;
     }
 

@@ -35,7 +35,7 @@ public sealed class ParticleEffect : Renderer, IUpdate
 
     /// <summary>Seconds since the effect began; a test or a picture may set it to look at any moment.</summary>
     [RuntimeState]
-    public float Time { get; set; }
+    public double Time { get; set; }
 
     /// <summary>Decides where particles fly; each start takes another one.</summary>
     [RuntimeState]
