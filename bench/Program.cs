@@ -4,12 +4,13 @@ using Bench;
 return args switch
 {
     ["frame"] => FrameBench.Run(),
+    ["start"] => StartBench.Run(),
     ["server"] => await ServerBench.RunAsync(),
     _ => Fail(),
 };
 
 static int Fail()
 {
-    Console.Error.WriteLine("usage: bench frame|server");
+    Console.Error.WriteLine("usage: bench frame|start|server");
     return 2;
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -11,6 +12,9 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed unsafe class DesktopHost : IDisposable
 {
+    /// <summary>How the line of the log begins that tells how long the program took to its first picture.</summary>
+    internal const string FirstFrame = "First frame after ";
+
     private const double NanosecondsInSecond = 1e9;
 
     private readonly GameEngine engine;
@@ -21,6 +25,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly GCHandle self;
     private ulong lastFrame = SDL_GetTicksNS();
     private bool isInFrame;
+    private bool hasShownFrame;
 
     public DesktopHost(GameEngine engine, WindowOptions options)
     {
@@ -88,8 +93,15 @@ public sealed unsafe class DesktopHost : IDisposable
         lastFrame = now;
         input.FollowCaret();
         if (window.IsVisible) window.Draw(engine);
+        if (!hasShownFrame) LogStart();
         engine.EndFrame();
         isInFrame = false;
+    }
+
+    private void LogStart()
+    {
+        hasShownFrame = true;
+        Log.Info($"{FirstFrame}{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
     }
 
     /// <summary>Sleeps until the time has come, and wakes only for what the player does.</summary>
