@@ -16,6 +16,7 @@ public sealed unsafe class DesktopHost : IDisposable
     internal const string FirstFrame = "First frame after ";
 
     private const double NanosecondsInSecond = 1e9;
+    private const string SizeKey = "windowSize";
 
     private readonly GameEngine engine;
     private readonly GameWindow window;
@@ -32,7 +33,7 @@ public sealed unsafe class DesktopHost : IDisposable
         this.engine = engine;
         SDL_SetAppMetadata(options.Title, null!, options.AppId);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
-        window = new GameWindow(options);
+        window = new GameWindow(options, ReadSize());
         input = new WindowInput(engine, window);
         sound = options.UseSound ? SoundDevice.TryOpen(engine.Audio) : null;
         engine.SystemLanguages = ReadLanguages();
@@ -53,6 +54,7 @@ public sealed unsafe class DesktopHost : IDisposable
             due = Math.Max(due + (ulong)(NanosecondsInSecond / Math.Max(1, engine.TargetFrameRate)), now);
             HandleEvents(due);
         }
+        engine.Settings.SetString(SizeKey, $"{window.Size.Width} {window.Size.Height}");
         // Closing may still talk to a server; the player needn't watch.
         window.Hide();
     }
@@ -116,6 +118,12 @@ public sealed unsafe class DesktopHost : IDisposable
             if (SDL_WaitEventTimeout(&happened, left)) input.Handle(happened);
         }
     }
+
+    /// <summary>How large the player left the window.</summary>
+    private (int Width, int Height)? ReadSize() =>
+        engine.Settings.GetString(SizeKey).Split(' ') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0
+            ? (w, h)
+            : null;
 
     private static List<string> ReadLanguages()
     {

@@ -14,10 +14,11 @@ internal sealed unsafe class GameWindow : IDisposable
     private readonly SKColor margin;
     private readonly IWindowSurface surface;
 
-    public GameWindow(WindowOptions options)
+    /// <param name="lastSize">as the player left it, or null for the first time</param>
+    public GameWindow(WindowOptions options, (int Width, int Height)? lastSize)
     {
         margin = options.Margin;
-        Handle = Create(options);
+        Handle = Create(options, ChooseSize(lastSize));
         surface = CreateSurface(options.UseGpu);
         if (options.Icon != null) SetIcon(options.Icon);
         SDL_SetWindowMinimumSize(Handle, SmallestWidth, SmallestWidth * Screen.Height / Screen.Width);
@@ -28,6 +29,17 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public bool IsVisible => (SDL_GetWindowFlags(Handle)
         & (SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
+
+    /// <summary>The size as the system counts it, which on a sharp screen is less than the pixels.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(Handle, &width, &height);
+            return (width, height);
+        }
+    }
 
     private (int Width, int Height) PixelSize
     {
@@ -80,9 +92,9 @@ internal sealed unsafe class GameWindow : IDisposable
         Handle = null;
     }
 
-    private static SDL_Window* Create(WindowOptions options)
+    private static SDL_Window* Create(WindowOptions options, (int Width, int Height) size)
     {
-        var (width, height) = ChooseSize();
+        var (width, height) = size;
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (options.UseGpu)
         {
@@ -94,10 +106,11 @@ internal sealed unsafe class GameWindow : IDisposable
         return plain != null ? plain : throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
     }
 
-    private static (int Width, int Height) ChooseSize()
+    private static (int Width, int Height) ChooseSize((int Width, int Height)? lastSize)
     {
         SDL_Rect usable;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return (540, 960);
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return lastSize ?? (540, 960);
+        if (lastSize is var (width, height)) return (Math.Min(width, usable.w), Math.Min(height, usable.h));
         float scale = Math.Min(usable.w / (float)Screen.Width, usable.h / (float)Screen.Height) * ShareOfScreen;
         return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
     }

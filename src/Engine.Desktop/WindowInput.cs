@@ -55,7 +55,7 @@ internal sealed unsafe class WindowInput : IDisposable
                 engine.TextInput.Write(happened.text.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                engine.TextInput.Compose(happened.edit.GetText() ?? "", happened.edit.start);
+                Compose(happened.edit.GetText() ?? "", happened.edit.start);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 PressKey(happened.key);
@@ -64,6 +64,9 @@ internal sealed unsafe class WindowInput : IDisposable
     }
 
     public void Dispose() => engine.TextInput.ReceiverChanged -= FollowReceiver;
+
+    /// <summary>Not every input method says where its caret is; then it stands at the end.</summary>
+    private void Compose(string text, int caret) => engine.TextInput.Compose(text, caret < 0 ? text.Length : Math.Min(caret, text.Length));
 
     private void PressKey(in SDL_KeyboardEvent pressed)
     {

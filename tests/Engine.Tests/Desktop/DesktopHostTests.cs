@@ -41,6 +41,21 @@ public sealed unsafe class DesktopHostTests : IDisposable
         Assert.Contains(warnings, line => line.StartsWith("Drawing without the graphics card", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData("600 700", 600, 700)]
+    [InlineData("60000 70000", 1024, 768)]
+    [InlineData("-3 x", 388, 691)]
+    public void TheWindowOpensAsThePlayerLeftItWithinTheScreen(string stored, int width, int height)
+    {
+        using var engine = new GameEngine();
+        engine.Settings.SetString("windowSize", stored);
+        using var host = new DesktopHost(engine, new WindowOptions("test") { UseSound = false });
+        int shownWidth, shownHeight;
+        using var windows = SDL3.SDL_GetWindows()!;
+        SDL3.SDL_GetWindowSize(windows[0], &shownWidth, &shownHeight);
+        Assert.Equal((width, height), (shownWidth, shownHeight));
+    }
+
     private static void ResizeWindow()
     {
         using var windows = SDL3.SDL_GetWindows()!;

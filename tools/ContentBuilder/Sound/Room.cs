@@ -11,6 +11,7 @@ public sealed class Room
     private readonly int[] places = new int[Lengths.Length];
     private readonly double[] losses;
     private readonly double[] dulled = new double[Lengths.Length];
+    private readonly Diffuser leftWall = new(0), rightWall = new(17);
 
     /// <param name="seconds">until a sound has died away to a thousandth</param>
     public Room(double seconds) =>
@@ -22,6 +23,7 @@ public sealed class Room
         Span<double> taps = stackalloc double[Lengths.Length];
         for (int i = 0; i < sent.Length; i++)
         {
+            float left = leftWall.Next(sent.Left[i]), right = rightWall.Next(sent.Right[i]);
             double sum = 0;
             for (int k = 0; k < taps.Length; k++)
             {
@@ -33,7 +35,7 @@ public sealed class Room
             double shared = sum / 4;
             for (int k = 0; k < taps.Length; k++)
             {
-                double input = k % 2 == 0 ? sent.Left[i] : sent.Right[i];
+                double input = k % 2 == 0 ? left : right;
                 delays[k][places[k]] = (float)(input * 0.5 + taps[k] - shared);
                 places[k] = places[k] + 1 == Lengths[k] ? 0 : places[k] + 1;
             }
