@@ -28,7 +28,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         var fight = role.Get<StageFight>();
         Reach(role, profile.Stage);
         fight.Stage = profile.Stage;
-        fight.Code = (uint)random.Next(1, int.MaxValue);
+        fight.Code = Seal.NewCode(random);
         (fight.ChestKind, fight.ChestAmount) = random.Next(100) < tables.Parameters[ChestInPercent] ? FillChest(role, profile.Stage) : default;
         return new Msg_BattleStartAck
         {
@@ -41,9 +41,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
     {
         var profile = role.Get<Profile>();
         var fight = role.Get<StageFight>();
-        string seal = report.md5;
-        report.md5 = fight.Code.ToString(System.Globalization.CultureInfo.InvariantCulture);
-        bool isHonest = fight.Code != 0 && report.StageID == fight.Stage && profile.Stage == fight.Stage && seal == EXTool.GetProtoMD5(report);
+        bool isHonest = Seal.Fits(report, ref report.md5, fight.Code) && report.StageID == fight.Stage && profile.Stage == fight.Stage;
         Refusal.Unless(isHonest, MessageRetCode.MRC_STAGE_DATA_ERROR);
 
         fight.Code = 0;

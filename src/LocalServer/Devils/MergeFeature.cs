@@ -10,7 +10,7 @@ namespace LocalServer.Devils;
 
 /// <summary>The heart of the game: summoning units and merging them, up to the devil that hatches from two of the last grade.</summary>
 public sealed class MergeFeature(
-    GameTables tables, RosterFeature units, SummonEnergyFeature energy, Contracts contracts, Tasks tasks, Random random) : IFeature
+    GameTables tables, RosterFeature units, SummonEnergyFeature energy, Contracts contracts, Tasks tasks, EggFeature eggs, Random random) : IFeature
 {
     private const int FirstDevil = 98;
     private const int Hatching = 1;
@@ -64,8 +64,10 @@ public sealed class MergeFeature(
         tasks.Note(role, new Deed(TaskCondition.Merge), new Deed(TaskCondition.MergeUpToGrade, 1, newGrade));
         if (hatches)
             tasks.Note(role, new Deed(TaskCondition.HatchDevil), new Deed(TaskCondition.OwnDevils, units.CountDevils(roster)));
+        var (egg, isFirstEgg) = hatches ? default : eggs.MayAppear(role, roster.Merges);
         return new Msg_HeroComAck
         {
+            ads = (uint)egg, first2 = isFirstEgg,
             heroid = (uint)hero, first = isFirstDevil, rewardid = MergeAnima, rewardnum = (uint)anima,
             guid1 = first.guid, guid2 = second.guid, guid3 = unit.guid, total = (uint)++roster.Merges,
         };

@@ -15,6 +15,7 @@ public sealed class Profile : IRoleState
     /// <summary>The last level whose reward was taken.</summary>
     public int RewardedLevel;
 
+    public int VipLevel;
     public uint Head;
     public int Language;
 

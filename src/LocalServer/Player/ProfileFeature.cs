@@ -15,6 +15,7 @@ public sealed class ProfileFeature(RoleDirectory roles, GameTables tables, Rewar
     {
         var profile = role.Get<Profile>();
         answer.Level = profile.Level;
+        answer.VipLvl = profile.VipLevel;
         answer.Exp = profile.Experience;
         answer.rewardlevel = (uint)profile.RewardedLevel;
         answer.headid = profile.Head;

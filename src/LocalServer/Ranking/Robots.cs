@@ -26,14 +26,17 @@ public sealed class Robots(GameTables tables) : IServerPart
         return (int)(reached * (1 + (day % 30 * 0.002)));
     }
 
-    /// <summary>How many robots have got further than that.</summary>
-    public static int CountAhead(int best, int day)
+    /// <summary>How many robots have got further than that stage.</summary>
+    public static int CountAhead(int best, int day) => CountAhead(place => BestOf(place, day), best);
+
+    /// <param name="valueAt">What the robot at a place has, from 1 on; it never grows with the place.</param>
+    public static int CountAhead(Func<int, double> valueAt, double value)
     {
         int low = 0, high = Count;
         while (low < high)
         {
             int middle = (low + high) / 2;
-            if (BestOf(middle + 1, day) > best)
+            if (valueAt(middle + 1) > value)
                 low = middle + 1;
             else
                 high = middle;

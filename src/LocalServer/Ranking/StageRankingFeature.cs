@@ -57,16 +57,8 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
         Refusal.Unless(ranking.RewardedOn != Today, MessageRetCode.MRC_STAGE_RANK_GETED);
 
         ranking.RewardedOn = Today;
-        int share = place * 10_000 / (Robots.Count + ladder.Count);
-        var row = tables.Rows<RankingConfig>().FirstOrDefault(row => row.type == RewardTable
-            && place >= row.number_min && place <= row.number_max && share >= row.percent_min && share <= row.percent_max);
-        (int Id, int Count)[] items = row is null ? [] :
-        [
-            (row.settlement_object_id1, row.settlement_object_amount1),
-            (row.settlement_object_id2, row.settlement_object_amount2),
-            (row.settlement_object_id3, row.settlement_object_amount3),
-        ];
-        return new Msg_StageRankRewardAck { items = [.. items.Where(item => item.Id != 0).Select(item => rewards.Give(role, item.Id, item.Count))] };
+        var items = RankingRewards.For(tables, RewardTable, place, Robots.Count + ladder.Count);
+        return new Msg_StageRankRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
 
     /// <summary>The roles of the world that have cleared a stage, the best first.</summary>

@@ -1,0 +1,27 @@
+using HotFix.Kestrav;
+
+namespace LocalServer.Modes;
+
+/// <summary>The invented rivals of an arena group. They fight all week, so whoever stays away falls behind.</summary>
+public static class ArenaGroup
+{
+    private const int DaysOfWeek = 7;
+    private const int BestScoreOfWeek = 900;
+
+    /// <param name="place">1 for the best of them.</param>
+    /// <param name="day">0 for Monday.</param>
+    public static int ScoreOf(int place, int day, ArenaLevelConfig level) =>
+        BestScoreOfWeek * level.level * (level.people - place) * (day + 1) / (level.people * DaysOfWeek);
+
+    /// <summary>The player's rank among them.</summary>
+    public static int RankOf(int score, int day, ArenaLevelConfig level) =>
+        1 + Enumerable.Range(1, level.people - 1).Count(place => ScoreOf(place, day, level) > score);
+
+    /// <summary>What a fight changes. Fights that last longer than the table knows count like its longest.</summary>
+    public static int Change(bool wins, bool againstHigher, int seconds, IReadOnlyList<ArenaScoreConfig> scores)
+    {
+        var rows = scores.Where(row => row.ranking == (againstHigher ? 1 : 0)).ToArray();
+        var row = rows.FirstOrDefault(row => seconds <= row.time) ?? rows[^1];
+        return wins ? row.win : row.lose;
+    }
+}

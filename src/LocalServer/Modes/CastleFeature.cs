@@ -1,0 +1,181 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Battle;
+using LocalServer.Player;
+using LocalServer.Progress;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Modes;
+
+/// <summary>How far a role has come in the castles.</summary>
+public sealed class CastleRun : IRoleState
+{
+    public static string Name => "castles";
+
+    public RefillingStock Keys = new();
+
+    /// <summary>One for each room that was entered, with what it offers.</summary>
+    public List<CastleItem> Rooms = [];
+
+    public uint Code;
+    public int Castle;
+    public int Room;
+    public int Apartment;
+}
+
+/// <summary>Opens the castles room by room. A room offers three fights with their rewards, the last one only its lord.</summary>
+public sealed class CastleFeature(
+    GameTables tables, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
+{
+    private const int Keys = 49;
+    private const int RefillTimes = 10;
+    private const int VideoTimes = 6;
+    private const int LastRoom = 5;
+    private const int ChaosCoins = 10;
+    private const int NoMore = 911;
+
+    public void Fill(Role role, RoleLoginAck answer) => answer.castlelists = role.Get<CastleRun>().Rooms;
+
+    public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_CASTLE_TIME;
+
+    public void Keep(Role role, TypeObjectConfig item, double count)
+    {
+        Refill(role).Keys.Held += (int)count;
+        role.Push(MessageID.MSG_MODULE_TIMES_NTF, new Msg_ModuleTimesNtf { type = (uint)item.kind, addtimes = (uint)count });
+    }
+
+    /// <summary>Castle 0 only asks for the keys.</summary>
+    [Request(MessageID.MSG_CASTLE_DATA_REQ)]
+    public Msg_CastleDataAck Show(Role role, Msg_CastleDataReq request)
+    {
+        var run = Refill(role);
+        var answer = new Msg_CastleDataAck
+        {
+            castleid = request.castleid, castleapart = request.castleapart, times = (ulong)run.Keys.Held, timestamp = (ulong)run.Keys.RefillingSince * 1000,
+            current = (ulong)clock.GetUtcNow().ToUnixTimeMilliseconds(), buytimes = (ulong)run.Keys.Bought, ads = (ulong)run.Keys.Videos,
+            adslasttime = (ulong)run.Keys.LastVideo, recovertimes = (ulong)run.Keys.Refills,
+        };
+        if (request.castleid == 0 || request.castleapart == 0)
+            return answer;
+
+        var room = Enter(role, (int)request.castleid, (int)request.castleapart);
+        answer.ids = [room.castlerand1, room.castlerand2, room.castlerand3];
+        answer.combats = [room.combat1, room.combat2, room.combat3];
+        return answer;
+    }
+
+    [Request(MessageID.MSG_CASTLE_START_REQ)]
+    public Msg_CastleStartAck Start(Role role, Msg_CastleStartReq request)
+    {
+        var run = Refill(role);
+        var room = run.Rooms.Find(room => room.castleid == request.castleid && room.castleapart == request.castleapart);
+        bool isOffered = room is not null && request.id != 0 && (request.id == room.castlerand1 || request.id == room.castlerand2 || request.id == room.castlerand3);
+        Refusal.Unless(isOffered, MessageRetCode.MRC_CASTLE_ID_ERROR);
+        Refusal.Unless(run.Keys.Held > 0, MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+        (run.Castle, run.Room, run.Apartment, run.Code) = ((int)request.castleid, (int)request.castleapart, (int)request.id, Seal.NewCode(random));
+        if (run.Room == 1)
+            run.Rooms.Where(other => other.castleid == request.castleid).ToList().ForEach(other => other.castlebattle = 0);
+        return new Msg_CastleStartAck { randcode = run.Code };
+    }
+
+    /// <summary>A victory costs a key, a defeat nothing.</summary>
+    [Request(MessageID.MSG_CASTLE_END_REQ)]
+    public Msg_CastleEndAck End(Role role, Msg_CastleEndReq report)
+    {
+        var run = Refill(role);
+        bool isHonest = Seal.Fits(report, ref report.md5, run.Code) && report.castleid == run.Castle && report.castleapart == run.Room && report.id == run.Apartment;
+        Refusal.Unless(isHonest, MessageRetCode.MRC_BATTLE_CASTLEERROR);
+        run.Code = 0;
+        if (report.win == 0 || !run.Keys.TryTake())
+            return new Msg_CastleEndAck();
+
+        var room = run.Rooms.First(room => room.castleid == report.castleid && room.castleapart == report.castleapart);
+        (room.finish, room.castlebattle) = (1, report.id);
+        tasks.Note(role, new Deed(TaskCondition.WinCastleRoom));
+        var row = tables.Find<ChaosCastleApartmentConfig>(run.Apartment)!;
+        int extra = run.Room == LastRoom ? tables.Find<ChaosCastleConfig>(run.Castle)!.reward_10 : 0;
+        rewards.Give(role, ChaosCoins, row.reward_10 + extra);
+        return new Msg_CastleEndAck
+        {
+            reward_10 = (uint)row.reward_10, reward_ext = (uint)extra,
+            items = row.object_id == 0 ? [] : [rewards.Give(role, row.object_id, random.Next(row.object_min, row.object_max + 1))],
+        };
+    }
+
+    [Request(MessageID.MSG_CASTLE_BUY_REQ)]
+    public Msg_CastleBuyAck BuyKey(Role role, Msg_CastleBuyReq request)
+    {
+        var keys = Refill(role).Keys;
+        double price = tables.Find<PieceAmountConfig>(keys.Bought + 1)?.castle_diamond ?? NoMore;
+        Refusal.Unless(price != NoMore, MessageRetCode.MRC_SHOP_BUY_LIMIT);
+        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, price);
+        keys.Buy();
+        return new Msg_CastleBuyAck { times = (uint)keys.Held };
+    }
+
+    [Request(MessageID.MSG_CASTLE_ADS_REQ)]
+    public Msg_CastleAdsAck ThankForVideo(Role role, Msg_Request request)
+    {
+        var keys = Refill(role).Keys;
+        var steps = StepsOf(VideoTimes);
+        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        Refusal.Unless(keys.Videos < steps.Count, MessageRetCode.MRC_CASTLE_ADV_TIMES);
+        Refusal.Unless(keys.Videos == 0 || now - keys.LastVideo >= steps[keys.Videos - 1].cd_time, MessageRetCode.MRC_CASTLE_ADV_CD);
+        keys.Held = Math.Min(CapacityOf(keys), keys.Held + steps[keys.Videos].time_num);
+        (keys.Videos, keys.LastVideo) = (keys.Videos + 1, now);
+        tasks.Note(role, new Deed(TaskCondition.WatchVideo));
+        return new Msg_CastleAdsAck();
+    }
+
+    private CastleItem Enter(Role role, int castle, int room)
+    {
+        var run = role.Get<CastleRun>();
+        bool IsWon(int castle, int room) => run.Rooms.Exists(item => item.castleid == castle && item.castleapart == room && (item.finish != 0 || item.castlebattle != 0));
+        var row = tables.Find<ChaosCastleConfig>(castle);
+        Refusal.Unless(row is not null && room is > 0 and <= LastRoom, MessageRetCode.MRC_CASTLE_ID_ERROR);
+        bool isOpen = role.Get<Profile>().BestStage >= row!.best_stage
+            && (room > 1 ? IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, LastRoom));
+        Refusal.Unless(isOpen, MessageRetCode.MRC_CASTLE_DATA_ERROR);
+
+        if (run.Rooms.Find(item => item.castleid == castle && item.castleapart == room) is not { } known)
+            run.Rooms.Add(known = new CastleItem { roleid = role.Id, castleid = (uint)castle, castleapart = (uint)room });
+        else if (known.finish == 0)
+            return known;
+
+        // Whoever comes again to a room that is won finds other offers.
+        known.finish = 0;
+        var offers = Draw(castle, room == LastRoom ? LastRoom : 0, room == LastRoom ? 1 : 3);
+        (known.castlerand1, known.castlerand2, known.castlerand3) = (offers[0], offers.ElementAtOrDefault(1), offers.ElementAtOrDefault(2));
+        uint combat = (uint)(10_000 + (100 * castle) + (10 * room));
+        (known.combat1, known.combat2, known.combat3) = (combat + 1, offers.Count > 1 ? combat + 2 : 0, offers.Count > 2 ? combat + 3 : 0);
+        return known;
+    }
+
+    /// <summary>Different apartments, the heavier ones more often.</summary>
+    private List<uint> Draw(int castle, int room, int count)
+    {
+        var choice = tables.Rows<ChaosCastleApartmentConfig>().Where(row => row.castle_id == castle && row.apartment == room).ToList();
+        var drawn = new List<uint>();
+        while (drawn.Count < count && choice.Count > 0)
+        {
+            int left = random.Next(Math.Max(1, choice.Sum(row => row.weight)));
+            var next = choice.FirstOrDefault(row => (left -= row.weight) < 0) ?? choice[0];
+            choice.Remove(next);
+            drawn.Add((uint)next.ID);
+        }
+        return drawn;
+    }
+
+    private CastleRun Refill(Role role)
+    {
+        var run = role.Get<CastleRun>();
+        run.Keys.Refill(clock.GetLocalNow(), CapacityOf(run.Keys), StepsOf(RefillTimes));
+        return run;
+    }
+
+    private int CapacityOf(RefillingStock keys) => tables.Parameters[Keys] + keys.Bought;
+
+    private List<TimeCDConfig> StepsOf(int kind) => [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == kind)];
+}

@@ -1,0 +1,65 @@
+using HotFix.Kestrav;
+
+namespace LocalServer.Progress;
+
+/// <summary>
+/// Keys, tickets or turns: full in the morning, and coming back one by one, later each time. A mode keeps one in its state and
+/// calls <see cref="Refill"/> before it looks.
+/// </summary>
+public sealed class RefillingStock
+{
+    public int Held;
+
+    /// <summary>How many came back, were bought and were given for videos on this day.</summary>
+    public int Refills;
+    public int Bought;
+    public int Videos;
+
+    /// <summary>In seconds of the server clock: since when the next one is coming back, or 0.</summary>
+    public long RefillingSince;
+    public long LastVideo;
+
+    /// <summary>The number of the day.</summary>
+    public int Day;
+
+    /// <param name="capacity">How many fit, what was bought today included.</param>
+    /// <param name="steps">How long each refill of a day takes and what it brings.</param>
+    public void Refill(DateTimeOffset now, int capacity, IReadOnlyList<TimeCDConfig> steps)
+    {
+        int today = DateOnly.FromDateTime(now.DateTime).DayNumber;
+        if (Day != today)
+        {
+            capacity -= Bought;
+            (Day, Refills, Bought, Videos, RefillingSince, LastVideo) = (today, 0, 0, 0, 0, 0);
+            Held = Math.Max(Held, capacity);
+        }
+
+        long second = now.ToUnixTimeSeconds();
+        while (Held < capacity && Refills < steps.Count)
+        {
+            if (RefillingSince == 0)
+                RefillingSince = second;
+            if (second - RefillingSince < steps[Refills].cd_time)
+                return;
+            RefillingSince += steps[Refills].cd_time;
+            Held = Math.Min(capacity, Held + steps[Refills].time_num);
+            Refills++;
+        }
+        RefillingSince = 0;
+    }
+
+    public void Buy()
+    {
+        Bought++;
+        Held++;
+    }
+
+    /// <summary>False when there is none.</summary>
+    public bool TryTake()
+    {
+        if (Held == 0)
+            return false;
+        Held--;
+        return true;
+    }
+}

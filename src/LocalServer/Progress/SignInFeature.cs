@@ -1,0 +1,89 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Progress;
+
+/// <summary>On which days a role has signed in.</summary>
+public sealed class SignIns : IRoleState
+{
+    public static string Name => "sign-ins";
+
+    public int Total;
+    public int LastDay;
+
+    /// <summary>The numbers of days whose extra reward was taken.</summary>
+    public HashSet<int> Claimed = [];
+
+    /// <summary>The devil at the end of the present week.</summary>
+    public int Devil;
+}
+
+/// <summary>Rewards a player for every day, with a devil at the end of seven.</summary>
+public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drops, Tasks tasks, TimeProvider clock) : IFeature
+{
+    private const int DaysOfRound = 7;
+    private const int Today = 1;
+
+    /// <summary>Rounds beyond the table are like its last one.</summary>
+    private const int LastRound = 2;
+
+    private int Day => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
+
+    [Request(MessageID.MSG_SIGN_DATA_REQ)]
+    public Msg_SignDataAck Show(Role role, Msg_Request request)
+    {
+        var signs = role.Get<SignIns>();
+        bool isDone = signs.LastDay == Day;
+        int before = isDone ? signs.Total - 1 : signs.Total;
+        return new Msg_SignDataAck
+        {
+            round = (uint)(before / DaysOfRound) + 1, day = (uint)((before % DaysOfRound) + (isDone ? 1 : 0)),
+            total = (uint)signs.Total, today = isDone ? 1u : 0u, heroid = (uint)DevilOf(signs, before / DaysOfRound),
+            lists = [.. tables.Rows<SigninConfig>().Where(row => row.round == 0)
+                .Select(row => new SignTotal { day = (uint)row.day, status = signs.Claimed.Contains(row.day) ? 1u : 0u })],
+        };
+    }
+
+    [Request(MessageID.MSG_SIGN_SIGNED_REQ)]
+    public Msg_SignSignedAck SignIn(Role role, Msg_SignSignedReq request)
+    {
+        var signs = role.Get<SignIns>();
+        return request.type == Today ? SignToday(role, signs) : ClaimTotal(role, signs, (int)request.day);
+    }
+
+    private Msg_SignSignedAck SignToday(Role role, SignIns signs)
+    {
+        Refusal.Unless(signs.LastDay != Day, MessageRetCode.MRC_SIGN_SIGNED);
+        int round = signs.Total / DaysOfRound, day = (signs.Total % DaysOfRound) + 1;
+        int devil = DevilOf(signs, round);
+        var row = RowOf(round, day);
+        signs.LastDay = Day;
+        signs.Total++;
+        if (day == DaysOfRound)
+            signs.Devil = 0;
+        tasks.Note(role, new Deed(TaskCondition.SignIn));
+        return new Msg_SignSignedAck { heroid = (uint)devil, items = [rewards.Give(role, row.object_id != 0 ? row.object_id : devil, row.num)] };
+    }
+
+    private Msg_SignSignedAck ClaimTotal(Role role, SignIns signs, int day)
+    {
+        var row = tables.Rows<SigninConfig>().FirstOrDefault(row => row.round == 0 && row.day == day);
+        Refusal.Unless(row is not null && signs.Total >= day, MessageRetCode.MRC_SIGN_NOT_ENOUGH);
+        Refusal.Unless(signs.Claimed.Add(day), MessageRetCode.MRC_REWARD_GETED);
+        return new Msg_SignSignedAck { heroid = (uint)signs.Devil, items = [rewards.Give(role, row!.object_id, row.num)] };
+    }
+
+    private SigninConfig RowOf(int round, int day) =>
+        tables.Rows<SigninConfig>().First(row => row.round == Math.Min(round + 1, LastRound) && row.day == day);
+
+    /// <summary>It is known from the first day of the round on, also when it comes from a list.</summary>
+    private int DevilOf(SignIns signs, int round)
+    {
+        var row = RowOf(round, DaysOfRound);
+        return signs.Devil != 0 ? signs.Devil : signs.Devil = row.box_id != 0 ? drops.Draw(row.box_id).Item : row.object_id;
+    }
+}

@@ -1,0 +1,117 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+using LocalServer.Storage;
+
+namespace LocalServer.Social;
+
+/// <summary>The letters that a role hasn't thrown away.</summary>
+public sealed class Mailbox : IRoleState
+{
+    public static string Name => "mailbox";
+
+    public List<Letter> Letters = [];
+    public ulong LastNumber;
+
+    /// <summary>The letter that greets a new player has been sent.</summary>
+    public bool IsGreeted;
+}
+
+/// <summary>A letter as it is kept. Its words are the template's, filled with the arguments.</summary>
+public sealed class Letter
+{
+    public ulong Number;
+    public int Template;
+    public string Title = "";
+    public string Content = "";
+
+    /// <summary>In seconds of the server clock.</summary>
+    public long ThrownAwayAt;
+    public List<ItemData> Items = [];
+    public bool IsEmptied;
+}
+
+/// <summary>Delivers letters and what lies in them.</summary>
+public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider clock) : IFeature, IRoleRoutine
+{
+    private const int Greeting = 1;
+    private const int StageForGreeting = 3;
+    private const int MostLetters = 100;
+
+    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <param name="arguments">Fill the template's text; its title gets the same.</param>
+    public void Send(Role role, int template, IEnumerable<ItemData> items, params IEnumerable<object> arguments)
+    {
+        var box = role.Get<Mailbox>();
+        string words = string.Join('|', arguments);
+        var letter = new Letter
+        {
+            Number = ++box.LastNumber, Template = template, Title = words, Content = words, Items = [.. items],
+            ThrownAwayAt = Now + (long)tables.Find<InboxConfig>(template)!.time,
+        };
+        box.Letters.Add(letter);
+        if (box.Letters.Count > MostLetters)
+            box.Letters.RemoveAt(0);
+        role.Push(MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [Describe(letter)] });
+    }
+
+    public void Visit(Role role)
+    {
+        var box = role.Get<Mailbox>();
+        if (box.IsGreeted || role.Get<Profile>().BestStage < StageForGreeting)
+            return;
+        box.IsGreeted = true;
+        Send(role, Greeting, [new ItemData { ItemID = (int)EItemType.EIT_MONEY_DIAMOND, ItemNum = 50 }]);
+    }
+
+    [Request(MessageID.MSG_MAIL_DATA_REQ)]
+    public Msg_MailDataAck List(Role role, Msg_MailDataReq request)
+    {
+        Visit(role);
+        var box = role.Get<Mailbox>();
+        box.Letters.RemoveAll(letter => letter.ThrownAwayAt <= Now);
+        return new Msg_MailDataAck { MailLists = [.. box.Letters.Where(letter => !letter.IsEmptied).Select(Describe)] };
+    }
+
+    /// <summary>Number 0 empties every letter. The client throws a single one away itself afterwards.</summary>
+    [Request(MessageID.MSG_MAIL_RECEIVE_REQ)]
+    public Msg_MailReceiveAck Take(Role role, Msg_MailReceiveReq request)
+    {
+        var box = role.Get<Mailbox>();
+        var letters = box.Letters.Where(letter => !letter.IsEmptied && (request.Guid == 0 || letter.Number == request.Guid)).ToArray();
+        Refusal.Unless(letters.Length > 0, MessageRetCode.MRC_MAIL_ID_NOT_EXIST);
+        foreach (var letter in letters)
+            letter.IsEmptied = true;
+        if (request.Guid == 0)
+            Remove(role, letters);
+        return new Msg_MailReceiveAck
+        {
+            Items = [.. letters.SelectMany(letter => letter.Items).GroupBy(item => item.ItemID, item => item.ItemNum)
+                .Select(item => rewards.Give(role, item.Key, item.Sum(count => (double)count)))],
+        };
+    }
+
+    [Request(MessageID.MSG_MAIL_DELETE_REQ)]
+    public Msg_MailDeleteAck Delete(Role role, Msg_MailDeleteReq request)
+    {
+        Remove(role, [.. role.Get<Mailbox>().Letters.Where(letter => letter.Number == request.Guid)]);
+        return new Msg_MailDeleteAck();
+    }
+
+    private static void Remove(Role role, Letter[] letters)
+    {
+        if (letters.Length == 0)
+            return;
+        role.Get<Mailbox>().Letters.RemoveAll(letters.Contains);
+        role.Push(MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { RemoveLists = [.. letters.Select(letter => letter.Number)] });
+    }
+
+    private MailItem Describe(Letter letter) => new()
+    {
+        Guid = letter.Number, MailType = letter.Template, Title = letter.Title, Content = letter.Content, Items = letter.Items,
+        Time = (ulong)Math.Max(1, letter.ThrownAwayAt - Now),
+    };
+}
