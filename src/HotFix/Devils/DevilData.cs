@@ -9,6 +9,9 @@ public sealed class DevilData
     public int quality;
     public int advanced;
 
+    /// <summary>What the devil is worth in a fight.</summary>
+    public long fightvalue;
+
     public int id => item.heroid;
 
     public ulong guid => item.guid;

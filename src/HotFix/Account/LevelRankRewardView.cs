@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+/// <summary>What every place in the ranking of stages is paid.</summary>
+[UIView("Information")]
+public sealed class LevelRankRewardView : UIView
+{
+    private const int StageRanking = 11;
+    private const int Everybody = 9999999;
+
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly SceneObject? item;
+
+    public LevelRankRewardView(SceneObject sceneObject) : base(sceneObject)
+    {
+        item = Find("informationText");
+        OnClick("exitBtn", () => OnClickClose(sceneObject));
+        OnClick("sureBtn", () => OnClickClose(sceneObject));
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        openWithAni(OpenAnimationEnum.Scale);
+        EXTool.TrySetActive(item, false);
+        if (item == null) return;
+        var rows = playerModel.rankingConfigList.Where(static row => row.type == StageRanking).ToList();
+        for (int i = 0; i < rows.Count; i++) Fill(EXTool.Clone(item, i, show: false), rows[i]);
+    }
+
+    private static void Fill(SceneObject row, RankingConfig config)
+    {
+        EXTool.SetText(row, "rank", GetPlaces(config));
+        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "Diamond"), config.settlement_object_id1);
+        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "score"), config.settlement_object_id2);
+        EXTool.SetText(row, "DiamondNum", config.settlement_object_amount1.ToString(CultureInfo.InvariantCulture));
+        EXTool.SetText(row, "scoreNum", EXTool.GetBigLongNumber(config.settlement_object_amount2));
+    }
+
+    private static string GetPlaces(RankingConfig config) => config.number_max switch
+    {
+        1 => EXTool.Format("Magic_Vally_48", 1),
+        Everybody => EXTool.Format("Magic_Vally_50", EXTool.ToPercent(config.percent_max / 10000f)),
+        _ => EXTool.Format("Magic_Vally_49", config.number_min, config.number_max),
+    };
+}

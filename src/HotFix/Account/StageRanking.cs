@@ -1,0 +1,121 @@
+using HotFix.Kestrav.PBMessage;
+
+namespace HotFix.Kestrav;
+
+/// <summary>The part of the profile that shows the day's ranking of stages: the player's own place, what it pays, and everybody else.</summary>
+internal sealed class StageRanking
+{
+    private const int RankingKind = 11;
+    private const int FirstPay = 4;
+    private const int SecondPay = 8;
+    private const uint Medals = 3;
+
+    private static readonly Color OwnColor = Color.Parse("#67C1E0");
+    private static readonly Color OwnNumberColor = Color.Parse("#8CD288");
+    private static readonly Color OwnPercentColor = Color.Parse("#D5D8FF");
+
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly SceneObject view;
+    private readonly UICircularScrollView? list;
+
+    /// <summary>The row that all others are copied from; it keeps the ordinary colours.</summary>
+    private readonly SceneObject? pattern;
+
+    private Msg_StageRankAck rankAck = new();
+    private long secondsLeft;
+    private float secondTick;
+
+    public StageRanking(SceneObject view)
+    {
+        this.view = view;
+        pattern = EXTool.GetReferceKey(view, "PlyerRankItem");
+        list = EXTool.GetReferceKey<UICircularScrollView>(view, "RankScrollView");
+        list?.Init(FillRow);
+        list?.ShowList(0);
+        EXTool.SetText(view, "CurrentMyRankNum", "");
+        EXTool.SetText(view, "countdownNum", "");
+        ShowPay([]);
+        ShowButtons();
+    }
+
+    public void Show(Msg_StageRankAck answer)
+    {
+        rankAck = answer;
+        float share = GetShare(answer.myrank);
+        EXTool.SetText(view, "CurrentMyRankNum", EXTool.Format("Information_14", answer.myrank, EXTool.ToPercent(share)));
+        ShowPay(playerModel.GetRankReward(RankingKind, (int)answer.myrank, share));
+        list?.ShowList(answer.lists.Count);
+        ShowButtons();
+        var now = GameEngine.Current.Clock.Now;
+        secondsLeft = EXTool.GetTimeStamp(EXTool.GetServerNowTime(now.ToUnixTimeSeconds()).Date.AddDays(1)) - now.ToUnixTimeSeconds();
+        ShowTimeLeft();
+    }
+
+    /// <summary>The reward was taken.</summary>
+    public void ShowTaken()
+    {
+        rankAck.status = 1;
+        ShowButtons();
+    }
+
+    public void OnUpdate()
+    {
+        secondTick += GameEngine.Current.Clock.DeltaTime;
+        if (secondTick < 1) return;
+        secondTick--;
+        if (secondsLeft == 0) return;
+        secondsLeft--;
+        ShowTimeLeft();
+    }
+
+    private float GetShare(uint rank) => rank / (float)Math.Max(1, rankAck.total);
+
+    private void ShowPay(List<ObjectItem> pay)
+    {
+        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(view, "Diamond"), FirstPay);
+        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(view, "Magic"), SecondPay);
+        EXTool.SetText(view, "DiamondNum", FormattableString.Invariant($"{(pay.Count > 1 ? pay[0].count : 0)}"));
+        EXTool.SetText(view, "MagicNum", FormattableString.Invariant($"{(pay.Count > 1 ? pay[1].count : 0)}"));
+    }
+
+    private void ShowButtons()
+    {
+        bool isWaiting = rankAck is { status: 0, myrank2: not 0 };
+        EXTool.TrySetActive(EXTool.GetReferceKey(view, "awardGetBtn"), isWaiting);
+        EXTool.TrySetActive(EXTool.GetReferceKey(view, "awardUnGetBtn"), !isWaiting);
+    }
+
+    private void ShowTimeLeft() => EXTool.SetText(view, "countdownNum", EXTool.FormatTime(secondsLeft));
+
+    private void FillRow(SceneObject row, int index)
+    {
+        var entry = rankAck.lists[index];
+        bool isOwn = entry.rank == rankAck.myrank;
+        Write("PlyerRankDaySoul", EXTool.GetBigLongNumber(entry.sumsoul), OwnColor);
+        Write("PlyerRankMostLevel", EXTool.GetBigLongNumber(entry.moststage), OwnColor);
+        Write("PlyerRankName", entry.name, OwnColor);
+        Write("PlyerRankUnionName", string.IsNullOrEmpty(entry.gang) ? HotFixMode.Localization.Get("Information_38") : entry.gang, OwnColor);
+        Write("PlyerRankLv", FormattableString.Invariant($"Lv.{entry.level}"), OwnColor);
+        Write("PlyerRankPercent", EXTool.Format("Information_24", EXTool.ToPercent(GetShare(entry.rank))), OwnPercentColor);
+        Write("PlyerRankNumber", EXTool.Format("Information_23", entry.rank), OwnNumberColor);
+        ShowMedal(row, entry.rank);
+        PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(row, "PlayerRankIcon"), entry.headid);
+        var (atlas, sprite) = isOwn ? (AtlasLoader.CommonAtlas, "perdi") : ("Valley", "valley_bg4");
+        if (EXTool.GetReferceKey<Image>(row, "TPImage") is { } back && AtlasLoader.LoadSprite(atlas, sprite) is { } picture) back.Sprite = picture;
+
+        void Write(string key, string text, Color ownColor)
+        {
+            if (EXTool.GetReferceKey<Text>(row, key) is not { } widget) return;
+            widget.Value = text;
+            widget.Color = isOwn ? ownColor : EXTool.GetReferceKey<Text>(pattern, key)?.Color ?? Color.White;
+        }
+    }
+
+    /// <summary>The first three wear a medal in place of their number.</summary>
+    private static void ShowMedal(SceneObject row, uint rank)
+    {
+        for (uint medal = 1; medal <= Medals; medal++)
+            EXTool.TrySetActive(EXTool.GetReferceKey(row, FormattableString.Invariant($"medal{medal}")), medal == rank);
+        EXTool.TrySetActive(EXTool.GetReferceKey(row, "PlyerRankNumber"), rank is 0 or > Medals);
+    }
+}

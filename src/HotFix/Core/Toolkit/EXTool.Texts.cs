@@ -1,0 +1,25 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+/// <summary>Texts that are put together from words and numbers.</summary>
+public static partial class EXTool
+{
+    /// <summary>The localized text of a key with its placeholders filled. A text that was translated with a wrong one shows as it is.</summary>
+    public static string Format(string textKey, params object?[] values)
+    {
+        string text = HotFixMode.Localization.Get(textKey);
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, values);
+        }
+        catch (FormatException)
+        {
+            return text;
+        }
+    }
+
+    /// <summary>A share of 1 as a whole percentage, as in "61%".</summary>
+    public static string ToPercent(float share) =>
+        Math.Round(share * 100.0, MidpointRounding.AwayFromZero).ToString(CultureInfo.InvariantCulture) + "%";
+}
