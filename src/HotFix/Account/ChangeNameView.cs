@@ -46,7 +46,6 @@ public sealed class ChangeNameView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        openWithAni(OpenAnimationEnum.Scale);
         if (playerModel.serverRoleLoginAck is not { } role) return;
         input.Value = role.Name;
         ShowPrice();

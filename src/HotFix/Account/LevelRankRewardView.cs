@@ -22,7 +22,6 @@ public sealed class LevelRankRewardView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        openWithAni(OpenAnimationEnum.Scale);
         EXTool.TrySetActive(item, false);
         if (item == null) return;
         var rows = playerModel.rankingConfigList.Where(static row => row.type == StageRanking).ToList();
@@ -41,6 +40,7 @@ public sealed class LevelRankRewardView : UIView
     private static string GetPlaces(RankingConfig config) => config.number_max switch
     {
         1 => EXTool.Format("Magic_Vally_48", 1),
+        _ when config.number_min == config.number_max => EXTool.Format("Magic_Vally_48", config.number_max),
         Everybody => EXTool.Format("Magic_Vally_50", EXTool.ToPercent(config.percent_max / 10000f)),
         _ => EXTool.Format("Magic_Vally_49", config.number_min, config.number_max),
     };

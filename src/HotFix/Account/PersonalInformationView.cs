@@ -32,7 +32,6 @@ public sealed class PersonalInformationView : UIView, IUpdate
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        openWithAni(OpenAnimationEnum.Scale);
         SetText("roleUid", EXTool.Format("Information_47", playerModel.roleId));
         SetText("vipLevel", FormattableString.Invariant($"VIP{Role.VipLvl}"));
         SetText("levelText", FormattableString.Invariant($"{HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel}"));

@@ -1,29 +1,24 @@
+using EngineTests;
 using GameTests.Server;
 using HotFix.Kestrav;
 
 namespace GameTests.Account;
 
-/// <summary>A game in which a role plays on a server of its own: it stands on the main screen.</summary>
-internal sealed class PlayingGame : IAsyncDisposable
+/// <summary>A game in which a role plays: it stands on the main screen. A test that uses it must not wait for tasks, since the game lives on its thread.</summary>
+internal sealed class PlayingGame : IDisposable
 {
     private readonly TestServer server;
 
-    private PlayingGame(TestServer server)
+    public PlayingGame(TestServer server, string name = "Nan")
     {
         this.server = server;
         Game = new GameDriver(server.Ports);
+        LogIn(name);
     }
 
     public GameDriver Game { get; }
 
     public PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
-
-    public static async Task<PlayingGame> StartAsync(string name = "Nan")
-    {
-        var playing = new PlayingGame(await TestServer.StartAsync());
-        playing.LogIn(name);
-        return playing;
-    }
 
     /// <summary>Logs the account's role in from the login screen; makes both when they are new.</summary>
     public SceneObject LogIn(string name)
@@ -37,9 +32,15 @@ internal sealed class PlayingGame : IAsyncDisposable
         return main;
     }
 
-    public async ValueTask DisposeAsync()
+    /// <summary>Clicks a widget of an open view and waits for the view that it opens.</summary>
+    public SceneObject Open(SceneObject view, string key, string opened)
     {
-        Game.Dispose();
-        await server.DisposeAsync();
+        Game.Hand.Click(view.Widget(key));
+        var next = Game.WaitForView(opened);
+        // It springs into sight.
+        Game.Hand.Seconds(0.5);
+        return next;
     }
+
+    public void Dispose() => Game.Dispose();
 }

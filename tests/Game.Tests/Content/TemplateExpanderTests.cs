@@ -64,6 +64,17 @@ public sealed class TemplateExpanderTests : IDisposable
     }
 
     [Fact]
+    public void A_key_that_the_user_of_a_piece_names_is_the_users_too()
+    {
+        Write("UI/Common/Panel", """<Object><Parameters close="shut" open="open" /><Object key="{close}" /><Use template="Common/Button" key="{open}" /></Object>""");
+        var view = Open("""<View><Use template="Common/Panel" key="panel" close="exit" /><Use template="Common/Panel" open="enter" /></View>""");
+
+        Assert.Same(Get(Get(view, "panel"), "exit"), Get(view, "exit"));
+        Assert.NotNull(Get(view, "enter"));
+        Assert.Null(EXTool.GetReferceKey(view, "open"));
+    }
+
+    [Fact]
     public void Slots_repetitions_and_conditions_shape_the_tree()
     {
         Write("UI/Common/Panel", """

@@ -79,7 +79,7 @@ public sealed class TemplateExpander
         if (source.Name == "Use") return BuildUse(source, attributes, scope, layer, own);
 
         var node = new TemplateNode(attributes.Get("name") ?? attributes.Get("key") ?? source.Name) { Layer = layer };
-        if (own == null && attributes.Get("key") is { } key) scope.Table.Add(key, node, settings.Refer);
+        if (own == null && attributes.Get("key") is { } key) AddKey(source, key, node, scope);
         var table = own ?? (attributes.Get("references") == "true" ? new KeyTable(scope.Table) : null);
         if (table != null)
         {
@@ -92,12 +92,20 @@ public sealed class TemplateExpander
         return node;
     }
 
+    /// <summary>A key belongs to the file that it is written in; one that the user of a shared piece has named is the user's as well.</summary>
+    private void AddKey(SourceElement source, string key, TemplateNode node, TemplateScope scope)
+    {
+        scope.Table.Add(key, node, settings.Refer);
+        if (scope.IsGiven(source.Text("key"))) scope.ContentScope!.Table.Add(key, node, settings.Refer);
+    }
+
     private TemplateNode? BuildUse(SourceElement source, ElementAttributes attributes, TemplateScope scope, int layer, KeyTable? own)
     {
         if (scope.Depth >= DeepestUse) throw source.Fault("templates use each other without an end");
         string path = attributes.Take("template") ?? throw source.Fault("<Use> needs the attribute \"template\"");
         var root = library.Find(path) ?? throw source.Fault($"there is no template \"{path}\"");
         var parameters = ReadParameters(root);
+        var given = parameters.Keys.Where(name => attributes.Get(name) != null).ToHashSet(StringComparer.Ordinal);
         foreach (string name in parameters.Keys.ToArray()) parameters[name] = attributes.Take(name) ?? parameters[name];
         bool takesKeys = attributes.Take("references") == "true";
         string? key = attributes.Take("key");
@@ -107,9 +115,9 @@ public sealed class TemplateExpander
         var table = own ?? new KeyTable(scope.Table);
         var contentScope = takesKeys || own != null ? scope with { Table = table } : scope;
         var content = source.Children.ToLookup(child => NodeWriter.IsPart(child) || child.Name == "Ref");
-        var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1);
+        var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1) { Given = given };
         if (Build(root, inner, layer, attributes, table) is not { } node) return null;
-        if (key != null) scope.Table.Add(key, node, settings.Refer);
+        if (key != null) AddKey(source, key, node, scope);
         if (!root.Element.Descendants("Slot").Any(slot => slot.Attribute("name") == null)) BuildContent(content[false].Where(child => child.Text("slot") == null), contentScope, node);
         BuildContent(content[true], contentScope, node);
         return node;

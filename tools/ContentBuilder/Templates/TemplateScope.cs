@@ -8,6 +8,12 @@ namespace ContentBuilder.Templates;
 internal sealed partial record TemplateScope(
     IReadOnlyDictionary<string, string> Parameters, KeyTable Table, IReadOnlyList<SourceElement> Content, TemplateScope? ContentScope, int Depth)
 {
+    /// <summary>The parameters that the element using the file has set itself.</summary>
+    public IReadOnlySet<string> Given { get; init; } = new HashSet<string>();
+
+    /// <summary>Whether a text is a parameter, as in "{close}", that was set by whoever uses the file.</summary>
+    public bool IsGiven(string? text) => text is ['{', .. var name, '}'] && Given.Contains(name) && ContentScope != null;
+
     /// <summary>Puts parameters in the place of their names in braces. Numbers in braces belong to the game's texts and stay.</summary>
     public string Fill(string text, SourceElement source)
     {
