@@ -7,8 +7,6 @@ using static UINotifyEventArg;
 /// <summary>Name and portrait, level rewards and the ranking of stages.</summary>
 public sealed partial class PlayerModel
 {
-    private const string InformationBadge = "Main.Information";
-
     private string changeName = "";
     private uint iconID;
 
@@ -41,7 +39,7 @@ public sealed partial class PlayerModel
     {
         if (stageRankAck is not { } ranking || serverRoleLoginAck is not { } role) return;
         bool isWaiting = role.rewardlevel != role.Level || ranking is { status: 0, myrank2: not 0 };
-        HotFixMode.UI.RedPoint.SetInvoke(InformationBadge, isWaiting ? 1 : 0);
+        HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Information, isWaiting ? 1 : 0);
     }
 
     private void RecieveUpLevelReward(MessageRecvData data)

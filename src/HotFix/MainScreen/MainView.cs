@@ -9,7 +9,6 @@ using static UINotifyEventArg;
 public sealed class MainView : UIView
 {
     private const string Music = "tongyong.mp3";
-    private const string InformationBadge = "Main.Information";
     private const int InformationFunction = 46;
     private const int SettingFunction = 50;
 
@@ -38,7 +37,7 @@ public sealed class MainView : UIView
         base.OnEnter(parameters);
         HotFixMode.Audio.PlayBackgroundMusic(Music);
         ShowPlayer();
-        ShowBadge();
+        HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.Information);
         foreach (var (kind, key) in Currencies) WriteAmount(Find(key), kind);
         EXTool.SetText(sceneObject, "CurrentStageNumber", HotFixMode.Localization.Get("Main_Stage")
             .Replace("{0}", playerModel.currentLevel.ToString(CultureInfo.InvariantCulture)));
@@ -56,10 +55,6 @@ public sealed class MainView : UIView
                 break;
             case UINotifyEvent.PlayerLevelChangeNotify or UINotifyEvent.ChangeRoleName:
                 ShowPlayer();
-                ShowBadge();
-                break;
-            case UINotifyEvent.GetLevelReward or UINotifyEvent.RecieveLevelRanking or UINotifyEvent.RecieveLevelRankingReward:
-                ShowBadge();
                 break;
         }
     }
@@ -78,9 +73,6 @@ public sealed class MainView : UIView
         PlayerWidgets.ShowFrame(EXTool.GetReferceKey<Image>(information, "iconBG"), playerModel);
         PlayerWidgets.ShowProgress(EXTool.GetReferceKey<UISlicedFilledImage>(information, "progressImage"), playerModel);
     }
-
-    private void ShowBadge() =>
-        EXTool.TrySetActive(EXTool.GetReferceKey(information, "redInformation"), HotFixMode.UI.RedPoint.GetCount(InformationBadge) > 0);
 
     /// <summary>Writes an amount that has changed; its bar jumps a little, so that the player sees which one.</summary>
     private void ShowCurrency(CoinEnum kind)

@@ -14,6 +14,9 @@ public static partial class EXTool
     /// <summary>The component of the object under a key, or null.</summary>
     public static T? GetReferceKey<T>(SceneObject? go, string key) where T : class => GetReferceKey(go, key)?.GetComponent<T>();
 
+    /// <summary>The name of the template that an object was made from.</summary>
+    public static string GetTemplateName(SceneObject go) => go.Name.Replace("(Clone)", "", StringComparison.Ordinal);
+
     /// <summary>The object under a key of the scene's root object "Battle".</summary>
     public static SceneObject? GetBattleCollectorObj(string key) => GetReferceKey(GameEngine.Current.Scene.Find("Battle"), key);
 

@@ -14,8 +14,11 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     private readonly Dictionary<Type, UIView> openViews = [];
     private readonly List<IUpdate> updates = [];
 
-    public UIManager() =>
+    public UIManager()
+    {
         uiCamera = GameEngine.Current.Scene.Find("UICamera") ?? throw new VarnokException("The scene has no UICamera");
+        RedPoint.InitRedPointTreeNode().Forget();
+    }
 
     /// <summary>The notification badges.</summary>
     public RedPointSystem RedPoint { get; } = new();
@@ -86,7 +89,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     /// <summary>The open view or dialog whose object carries that name.</summary>
     public UIView? GetUIView(string name) =>
         openViews.Values.Concat(dialogs.Values).FirstOrDefault(view =>
-            view.sceneObject.Exists() && view.sceneObject.Name.Replace("(Clone)", "", StringComparison.Ordinal) == name);
+            view.sceneObject.Exists() && EXTool.GetTemplateName(view.sceneObject) == name);
 
     /// <summary>True when the main screen is the only stacked view.</summary>
     public bool isMainView() => stack.Count == 1 && views.GetValueOrDefault(stack[0]) is MainView;

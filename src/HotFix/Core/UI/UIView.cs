@@ -79,6 +79,10 @@ public abstract class UIView
         foreach (var component in uiComponentList) component.OnResume();
     }
 
+    /// <summary>The object of the view's panel with that name, or null.</summary>
+    public SceneObject? FindPanel(string name) =>
+        subUiView.Find(panel => panel.sceneObject.Exists() && EXTool.GetTemplateName(panel.sceneObject) == name)?.sceneObject;
+
     /// <summary>Takes the callback that a dialog answers with.</summary>
     public virtual void SetCallBack(UIManager.DialogButtonCallback? call) { }
 

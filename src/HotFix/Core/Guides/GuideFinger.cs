@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace HotFix.Kestrav;
+
+/// <summary>The hand that shows how devils are dragged on the merge board, again and again, as soon as there are devils to drag.</summary>
+public sealed class GuideFinger(SceneObject hand)
+{
+    private const float Pause = 1;
+    private const float DragTime = 1.2f;
+
+    // The fingertip is at the upper left of the picture.
+    private static readonly Vector2 FromTip = new(50, -100);
+
+    private SceneObject? from;
+    private SceneObject? to;
+
+    /// <summary>Takes the hand away.</summary>
+    public void Rest()
+    {
+        from = to = null;
+        GameEngine.Current.Tweens.Stop(hand);
+        hand.SetActive(false);
+    }
+
+    /// <summary>Shows the drag that ends a step. Call it now and then: the devils come, merge and leave.</summary>
+    public void Show(string stepFinishedEvent)
+    {
+        var (newFrom, newTo) = stepFinishedEvent switch
+        {
+            GuideStepConst.BATTLE_POS1 => (FindDevils().FirstOrDefault(), FindPlace()),
+            GuideStepConst.COMPOUND_DEVIL when FindDevils().Take(2).ToArray() is [var first, var second] => (first, second),
+            _ => (null, null),
+        };
+        if (newFrom == null || newTo == null)
+        {
+            Rest();
+            return;
+        }
+        if (newFrom == from && newTo == to) return;
+        (from, to) = (newFrom, newTo);
+        Drag(GetPlace(from), GetPlace(to));
+    }
+
+    private void Drag(Vector3 start, Vector3 end)
+    {
+        GameEngine.Current.Tweens.Stop(hand);
+        hand.Transform.LocalPosition = start;
+        hand.SetActive(true);
+        hand.Sequence().Wait(Pause).Append(hand.Transform.MoveLocal(end, DragTime)).Repeat();
+    }
+
+    private Vector3 GetPlace(SceneObject target)
+    {
+        var place = target.Transform.TransformPoint(Vector2.Zero);
+        return new Vector3((hand.Transform.Parent?.InverseTransformPoint(place) ?? place) + FromTip, 0);
+    }
+
+    /// <summary>The devils of the merge board; each is named by its id.</summary>
+    private static IEnumerable<SceneObject> FindDevils()
+    {
+        var board = EXTool.GetReferceKey(HotFixMode.UI.GetUIView<MainView>()?.sceneObject, "allHero");
+        return board?.Children.Where(static child => child.ActiveSelf && ulong.TryParse(child.Name, out _)) ?? [];
+    }
+
+    private static SceneObject? FindPlace() => HotFixMode.UI.GetUIView<MainView>()?.uiComponentList
+        .Where(static piece => piece.type == UIComponentEnum.BattlePosCom)
+        .Select(static piece => EXTool.GetReferceKey(piece.sceneObject, "GuidePos1"))
+        .FirstOrDefault(static place => place != null);
+}

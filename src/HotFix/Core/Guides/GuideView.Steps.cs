@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace HotFix.Kestrav;
+
+/// <summary>How a step looks: who speaks, what is said, and what the screen leaves light.</summary>
+public sealed partial class GuideView
+{
+    private const string Idle = "idle";
+
+    /// <summary>From the dialog to the finger of a step that points at nothing.</summary>
+    private static readonly Vector2 FromDialog = new(195.3f, -62);
+
+    private static readonly Vector2[] DialogPlaces = [new(-48.3f, 100), new(-48.3f, -123.6f), new(-100, -354), new(-100, -550)];
+    private static readonly Vector2[] SpeakerPlaces = [new(365, -590), new(365, -750), new(365, -300)];
+
+    private readonly GuideMask guideMaskComponent;
+    private readonly SceneObject targetArea;
+    private readonly SceneObject targetClickArea;
+    private readonly SceneObject dialog;
+    private readonly SceneObject npc;
+    private readonly SceneObject thumb;
+    private readonly SceneObject thumbEffect;
+    private readonly GuideFinger finger;
+
+    /// <summary>Tells that a tap goes on.</summary>
+    private readonly SceneObject more;
+
+    private readonly SceneObject skip;
+
+    /// <summary>The widget that is lit; null while there is none.</summary>
+    private SceneObject? target;
+
+    private void ShowSpeaker(GuideStepConfig step)
+    {
+        bool isUsual = !GuideTarget.IsSet(step.npc);
+        var other = Find("OtherSkeleton");
+        EXTool.TrySetActive(Find("DefaultSkeleton"), isUsual);
+        EXTool.TrySetActive(other, !isUsual);
+        if (isUsual) Name("Common_6", 482);
+        else EXTool.LoadSkeletonIcon(other, step.npc, Idle);
+        if (int.TryParse(step.npc, NumberStyles.None, CultureInfo.InvariantCulture, out int id) && id != 0
+            && playerModel.GetTypeObjectConfigByID(id) is { } row) Name(row.name, 240);
+        npc.SetActive(step.npcPosition != 0);
+        Place(npc, SpeakerPlaces, step.npcPosition);
+
+        void Name(string key, float height)
+        {
+            EXTool.SetText(sceneObject, "NpcName", HotFixMode.Localization.Get(key));
+            Find("NpcName")!.Transform.LocalPosition = new Vector3(0, height, 0);
+        }
+    }
+
+    private void ShowTalk(GuideStepConfig step)
+    {
+        // Hidden first, so that it springs up anew.
+        dialog.SetActive(false);
+        Place(dialog, DialogPlaces, step.talkPosition);
+        if (step.talk.Length == 0) return;
+        EXTool.SetText(sceneObject, "TalkText", HotFixMode.Localization.Get(step.talk));
+        dialog.SetActive(true);
+    }
+
+    private void PointAt(GuideStepConfig step)
+    {
+        finger.Rest();
+        var spot = dialog.Transform.LocalPosition;
+        thumb.Transform.LocalPosition = new Vector3(spot.X + FromDialog.X, spot.Y + FromDialog.Y, 0);
+        thumb.SetActive(step.Thumb_show == 1);
+        LookForTarget(step);
+        FollowTarget();
+    }
+
+    private void LookForTarget(GuideStepConfig step)
+    {
+        target = GuideTarget.Has(step) ? GuideTarget.Find(step) : null;
+        thumbEffect.SetActive(target != null);
+        if (target == null) guideMaskComponent.HideTargetArea();
+        // What is only to be seen must not be pressed.
+        targetClickArea.SetActive(target != null && step.stepFinishedEvent is GuideStepConst.CLICK_GUIDE_LIGHT or GuideStepConst.CLICK_GUIDE);
+        finger.Show(step.stepFinishedEvent);
+    }
+
+    private void FollowTarget()
+    {
+        if (!target.Exists() || currentGuideStep is not { } step) return;
+        guideMaskComponent.Play(target.Transform);
+        var hole = targetArea.Transform;
+        var area = targetClickArea.Transform;
+        area.Pivot = hole.Pivot;
+        area.SetSize(hole.Width, hole.Height);
+        area.Position = hole.Position;
+        var point = GuideTarget.IsSet(step.Thumb_id) ? EXTool.GetReferceKey(target, step.Thumb_id) : null;
+        if (point != null) thumb.Transform.Position = point.Transform.Position;
+        else thumb.Transform.LocalPosition = hole.LocalPosition + new Vector3(hole.Rect.Right - 50, hole.Rect.Center.Y, 0);
+    }
+
+    /// <summary>Moves a widget to the numbered place; 0 leaves it where it is.</summary>
+    private static void Place(SceneObject widget, Vector2[] places, int number)
+    {
+        if (number >= 1 && number <= places.Length) widget.Transform.LocalPosition = new Vector3(places[number - 1], 0);
+    }
+}

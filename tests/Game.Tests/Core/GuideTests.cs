@@ -1,0 +1,112 @@
+using EngineTests;
+using GameTests.Server;
+using HotFix.Kestrav;
+
+namespace GameTests.Core;
+
+/// <summary>Guides as a new player meets them.</summary>
+public sealed class GuideTests : IAsyncLifetime
+{
+    private const int CampTour = 13;
+
+    private TestServer server = null!;
+
+    private static GuideModel Guides => HotFixMode.GameModel.GetModel<GuideModel>();
+
+    private static GuideStepConfig? Step => Guides.guideManager.currentGuide?.currentGuideStep;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Fact]
+    public void A_new_player_is_shown_around_the_camp_once()
+    {
+        using var game = StartGame();
+        var main = LogIn(game, "Nan");
+        var view = game.WaitForView("GuideView");
+        Assert.False(Guides.CheckGuideStepFinished(122));
+        game.Hand.Click(view.Widget("GuideMask"));
+        game.Hand.Seconds(1);
+        Assert.True(Guides.CheckGuideStepFinished(122));
+        Assert.False(Guides.CheckGuideStepFinished(123));
+        Assert.Throws<InvalidOperationException>(() => game.Hand.Click(main.Widget("setting")));
+        // This step wants the lit widget.
+        game.Hand.Click(view.Widget("GuideMask"));
+        Assert.Equal(122, Step?.ID);
+        game.Hand.Click(view.Widget("TargetClickArea"));
+        game.Hand.Click(view.Widget("GuideMask"));
+        game.Hand.Click(view.Widget("TargetClickArea"));
+        Assert.Equal(125, Step?.ID);
+        game.Hand.Click(view.Widget("GuideMask"));
+
+        Assert.Null(game.FindView("GuideView"));
+        Assert.False(GuideManager.CheckGuidePlaying());
+        game.WaitUntil(() => !server.Play("Nan").Role.gids.Contains((uint)CampTour), "the server knows that the guide is finished");
+    }
+
+    [Fact]
+    public void Nobody_is_held_by_a_step_that_cannot_be_done()
+    {
+        using var game = StartGame();
+        game.WaitForView("LoginView");
+        var steps = Guides.guideConfigList.Single(static guide => guide.ID == CampTour).guideStepList;
+        steps[0].stepFinishedEvent = steps[1].stepFinishedEvent = GuideStepConst.CLICK_CALL_BTN;
+        steps[0].highLightArea = "gone";
+        steps[0].UI = "TaskView";
+        LogIn(game, "Nan");
+        var view = game.WaitForView("GuideView");
+        game.Hand.Seconds(5);
+        game.Hand.Click(view.Widget("GuideMask"));
+        Assert.Same(steps[1], Step);
+        game.Hand.Seconds(11);
+        Assert.False(view.Widget("Skip").ActiveSelf);
+        game.Hand.Seconds(2);
+        game.Hand.Click(view.Widget("Skip"));
+        Assert.Null(game.FindView("GuideView"));
+        Assert.DoesNotContain(Guides.leftGuideList, static guide => guide.id == CampTour);
+    }
+
+    [Fact]
+    public void A_guide_waits_for_its_key_its_stage_and_the_one_before_it()
+    {
+        using var game = StartGame();
+        LogIn(game, "Nan");
+        game.WaitForView("GuideView");
+        // A guide that was closed with its role comes again for the next, and none is left over.
+        HotFixMode.GameModel.GetModel<AccountModel>().SendRoleLogout();
+        game.WaitForView("LoginView");
+        game.Hand.Seconds(2);
+        Assert.Empty(Guides.leftGuideList);
+        LogIn(game, "Carl");
+        game.WaitForView("GuideView");
+        HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
+        Assert.False(GuideManager.CheckGuidePlaying());
+
+        var battle = HotFixMode.GameModel.GetModel<BattleModel>();
+        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_WORLD_MAP);
+        battle.currentBestLevel = 50;
+        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_WORLD_MAP);
+        Assert.False(GuideManager.CheckGuidePlaying());
+        Guides.LoadLeftGuides([8, 9, 9999]);
+        battle.currentBestLevel = 49;
+        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_WORLD_MAP);
+        Assert.False(GuideManager.CheckGuidePlaying());
+        battle.currentBestLevel = 50;
+        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_WORLD_MAP);
+        Assert.Equal(9, Guides.guideManager.currentGuide?.id);
+    }
+
+    private GameDriver StartGame() => new(server.Ports, static settings => settings.CloseGuide = false);
+
+    private SceneObject LogIn(GameDriver game, string name)
+    {
+        server.Play(name).Client.Dispose();
+        game.WaitForView("LoginView");
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount(name, "secret");
+        var main = game.WaitForView("MainView");
+        // The black cut opens.
+        game.Hand.Seconds(3);
+        return main;
+    }
+}
