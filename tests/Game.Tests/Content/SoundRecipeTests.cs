@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using ContentBuilder;
 using ContentBuilder.Sound;
 
 namespace GameTests.Content;
 
-public class SoundRecipeTests
+public partial class SoundRecipeTests
 {
     private const string Head = "scale d minor\nvoice box musicbox low c4\n";
 
@@ -23,6 +24,19 @@ public class SoundRecipeTests
         var slip = Assert.Throws<ContentException>(() => RecipeReader.Read("a.txt", (Head + text).Split('\n')));
         Assert.StartsWith($"a.txt({line}): ", slip.Message);
         Assert.Contains(problem, slip.Message);
+    }
+
+    /// <summary>A sound that is missing is simply not heard, so nobody would notice.</summary>
+    [Fact]
+    public void EverySoundThatIsAskedForHasARecipe()
+    {
+        string[] recipes = [.. Directory.EnumerateFiles(Path.Combine(Repository.Root, "content/Audio"), "*.txt", SearchOption.AllDirectories)
+            .Select(file => Path.GetFileNameWithoutExtension(file))];
+        var asked = new[] { "src/GameFramework", "src/HotFix", "content/Tables", "content/Template" }
+            .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(Repository.Root, folder), "*", SearchOption.AllDirectories))
+            .Where(file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}") && !file.Contains($"{Path.DirectorySeparatorChar}bin{Path.DirectorySeparatorChar}"))
+            .SelectMany(file => SoundName().Matches(File.ReadAllText(file)).Select(match => match.Value));
+        Assert.Empty(asked.Except(recipes));
     }
 
     [Fact]
@@ -70,4 +84,7 @@ public class SoundRecipeTests
         Assert.True(Math.Abs(sound.Left[0] - sound.Left[^1]) <= usual);
         Assert.True(Enumerable.Range(0, 400).Max(i => Math.Abs(sound.Left[i])) > 0.005, "what rings at the end is missing at the start");
     }
+
+    [GeneratedRegex(@"\w+ ?\.(wav|mp3)\b")]
+    private static partial Regex SoundName();
 }
