@@ -34,6 +34,7 @@ public sealed class EnterGameView : EntryView, IUpdate
         base.OnEnter(parameters);
         currentSerId = accountModel.lastLoginSerID;
         isEnter = false;
+        SetWords("EnterBtn", "login_btn_05");
         EXTool.TrySetActive(Win, false);
         accountModel.SendServerList();
     }

@@ -36,6 +36,12 @@ public abstract class EntryView : UIView
 
     protected virtual void CloseEntryViews() => HotFixMode.UI.RemoveUI(this, isDestroy: true);
 
+    /// <summary>Gives a button its picture, which carries words of the player's language.</summary>
+    protected void SetWords(string key, string sprite)
+    {
+        if (EXTool.GetReferceKey<Image>(sceneObject, key) is { } image && LocalizationSprite.LoadSprite(sprite) is { } words) image.Sprite = words;
+    }
+
     protected async Task SelectServer()
     {
         await LoadAnime.Show(LoadAnime.Role);

@@ -48,6 +48,8 @@ public sealed class LoginView : AccountEntryView
     {
         base.OnEnter(parameters);
         HotFixMode.Audio.PlayBackgroundMusic("denglu.mp3");
+        SetWords("AccountLoginImage", "login_btn_01");
+        SetWords("GuestLoginImage", "login_btn_02");
         EXTool.SetText(sceneObject, "Version", HotFixMode.Localization.Get("Launcher_14") + GameMode.Instance.gameVersion);
         EXTool.TrySetActive(Find("Text"), false);
         EXTool.TrySetActive(Find("Text1"), false);

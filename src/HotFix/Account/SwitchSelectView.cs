@@ -25,6 +25,7 @@ public sealed class SwitchSelectView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
+        circularScrollView?.Init(FillRow);
         accountModel.SendReServerList();
     }
 
@@ -32,7 +33,6 @@ public sealed class SwitchSelectView : UIView
     {
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] }) return;
         serverList = answer.SvrNodes;
-        circularScrollView?.Init(FillRow);
         circularScrollView?.ShowList(serverList.Count);
     }
 

@@ -17,6 +17,7 @@ internal sealed class TestServer : IAsyncDisposable
     });
 
     private GameServer? server;
+    private BoundPorts? lastPorts;
 
     private TestServer(string folder) => Folder = folder;
 
@@ -39,19 +40,23 @@ internal sealed class TestServer : IAsyncDisposable
 
     public ServerSettings Settings() => new()
     {
-        LoginPort = 0, GamePort = 0, HttpPort = 0, DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence,
+        LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
+        DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence,
     };
 
     public async Task StopAsync()
     {
-        if (server is not null)
-            await server.DisposeAsync();
+        if (server is null)
+            return;
+        lastPorts = server.Ports;
+        await server.DisposeAsync();
         server = null;
     }
 
     /// <summary>Runs the real program on this server's data. Stop the server first.</summary>
     public Task<ServerProgram> RunProgramAsync() => ServerProgram.StartAsync(Settings());
 
+    /// <summary>Starts at the ports that players know.</summary>
     public async Task StartAgainAsync()
     {
         await StopAsync();
