@@ -55,6 +55,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         devil.awakelv = 0;
         if (++devil.evolv >= 2)
             devil.heroid = units.RowOf(devil).advance_id;
+        role.Get<Roster>().EverOwned.Add(devil.heroid);
         role.Push(MessageID.MSG_HERO_CHANGE_NTY, new HeroChangeNty { ChangeLists = [devil] });
         return new Msg_HeroFuseAck { guid = devil.guid };
     }

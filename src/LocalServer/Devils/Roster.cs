@@ -20,8 +20,12 @@ public sealed class Roster : IRoleState
     /// <summary>Battle positions that are open.</summary>
     public SortedSet<int> Positions = [1];
 
+    /// <summary>Every kind that was ever owned, for the handbook.</summary>
+    public SortedSet<int> EverOwned = [];
+
     public HeroItem Add(int hero)
     {
+        EverOwned.Add(hero);
         var unit = new HeroItem { guid = ++LastGuid, heroid = hero };
         Units.Add(unit);
         return unit;

@@ -38,6 +38,9 @@ public sealed class DropRule : IdentifiedRow
 public sealed class BoxRule : IdentifiedRow
 {
     [Column("drop"), References(typeof(DropShowConfig), "drop_id")] public int drop;
+
+    /// <summary>The quality that one devil of every guaranteed number of draws has at least; 0 for no promise.</summary>
+    [Column("promise")] public int promise;
 }
 
 /// <summary>The experience that a stage pays the first time.</summary>

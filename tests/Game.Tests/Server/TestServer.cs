@@ -1,6 +1,7 @@
 using ContentBuilder.Tables;
 using HotFix.Kestrav.PBMessage;
 using LocalServer;
+using LocalServer.Player;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
@@ -28,6 +29,8 @@ internal sealed class TestServer : IAsyncDisposable
     public BoundPorts Ports => server!.Ports;
 
     public GameTables Tables => server!.Part<GameTables>();
+
+    public Rewards Rewards => server!.Part<Rewards>();
 
     public double LongestSilence { get; private init; }
 
