@@ -12,6 +12,9 @@ public sealed class CompoundModel : GameModel
     /// <summary>Those on the six battle places.</summary>
     public Dictionary<ulong, HeroItem> battleHero = [];
 
+    /// <summary>The board may be used.</summary>
+    public bool isUnlock;
+
     public override void OnRoleLogin()
     {
         base.OnRoleLogin();
@@ -25,6 +28,7 @@ public sealed class CompoundModel : GameModel
         base.OnRoleLogout();
         heroes.Clear();
         battleHero.Clear();
+        isUnlock = false;
     }
 
     public List<HeroItem> GetBattleHeros() => [.. battleHero.Values];

@@ -1,4 +1,5 @@
 using EngineTests;
+using GameFramework.Kestrav;
 using GameTests.Server;
 using HotFix.Kestrav;
 
@@ -9,10 +10,11 @@ internal sealed class PlayingGame : IDisposable
 {
     private readonly TestServer server;
 
-    public PlayingGame(TestServer server, string name = "Nan")
+    /// <param name="change">Changes the program's settings before the start.</param>
+    public PlayingGame(TestServer server, string name = "Nan", Action<ProgramSettings>? change = null)
     {
         this.server = server;
-        Game = new GameDriver(server.Ports);
+        Game = new GameDriver(server.Ports, change);
         LogIn(name);
     }
 

@@ -1,4 +1,5 @@
 using EngineTests;
+using GameTests.Account;
 using GameTests.Server;
 using HotFix.Kestrav;
 
@@ -22,8 +23,9 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void A_new_player_is_shown_around_the_camp_once()
     {
-        using var game = StartGame();
-        var main = LogIn(game, "Nan");
+        using var playing = StartGame();
+        var game = playing.Game;
+        var main = game.WaitForView("MainView");
         var view = game.WaitForView("GuideView");
         Assert.False(Guides.CheckGuideStepFinished(122));
         game.Hand.Click(view.Widget("GuideMask"));
@@ -48,13 +50,14 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void Nobody_is_held_by_a_step_that_cannot_be_done()
     {
-        using var game = StartGame();
-        game.WaitForView("LoginView");
+        using var playing = StartGame();
+        var game = playing.Game;
+        HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
         var steps = Guides.guideConfigList.Single(static guide => guide.ID == CampTour).guideStepList;
         steps[0].stepFinishedEvent = steps[1].stepFinishedEvent = GuideStepConst.CLICK_CALL_BTN;
         steps[0].highLightArea = "gone";
         steps[0].UI = "TaskView";
-        LogIn(game, "Nan");
+        GuideManager.SendTirggerEvent(GuideTriggerConst.AFTER_CREATE_ROLE);
         var view = game.WaitForView("GuideView");
         game.Hand.Seconds(5);
         game.Hand.Click(view.Widget("GuideMask"));
@@ -70,15 +73,15 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void A_guide_waits_for_its_key_its_stage_and_the_one_before_it()
     {
-        using var game = StartGame();
-        LogIn(game, "Nan");
+        using var playing = StartGame();
+        var game = playing.Game;
         game.WaitForView("GuideView");
         // A guide that was closed with its role comes again for the next, and none is left over.
         HotFixMode.GameModel.GetModel<AccountModel>().SendRoleLogout();
         game.WaitForView("LoginView");
         game.Hand.Seconds(2);
         Assert.Empty(Guides.leftGuideList);
-        LogIn(game, "Carl");
+        playing.LogIn("Carl");
         game.WaitForView("GuideView");
         HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
         Assert.False(GuideManager.CheckGuidePlaying());
@@ -97,16 +100,6 @@ public sealed class GuideTests : IAsyncLifetime
         Assert.Equal(9, Guides.guideManager.currentGuide?.id);
     }
 
-    private GameDriver StartGame() => new(server.Ports, static settings => settings.CloseGuide = false);
-
-    private SceneObject LogIn(GameDriver game, string name)
-    {
-        server.Play(name).Client.Dispose();
-        game.WaitForView("LoginView");
-        HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount(name, "secret");
-        var main = game.WaitForView("MainView");
-        // The black cut opens.
-        game.Hand.Seconds(3);
-        return main;
-    }
+    /// <summary>Logs a new role in, who meets the first guide.</summary>
+    private PlayingGame StartGame() => new(server, change: static settings => settings.CloseGuide = false);
 }

@@ -22,9 +22,9 @@ public static partial class EXTool
     private const int RebirthFunction = 9;
     private const int GrowthFunction = 51;
 
-    private const int NotAnnounced = 0;
-    private const int EffectWaits = 1;
-    private const int Announced = 2;
+    internal const int NotAnnounced = 0;
+    internal const int EffectWaits = 1;
+    internal const int Announced = 2;
 
     private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
 
@@ -66,10 +66,29 @@ public static partial class EXTool
         return true;
     }
 
-    private static bool MoveFlag(int id, int value, NoneParamCallBack? del)
+    /// <summary>
+    /// Shows on a function's button whether the function is closed, new, opening or open. Call it when the button is shown, and
+    /// again whenever what opens functions may have changed.
+    /// </summary>
+    /// <param name="go">The button; it may hold a widget "lock".</param>
+    /// <param name="lockEffect">A template that beckons from a new function.</param>
+    /// <param name="unlockEffect">A template that plays while a function opens.</param>
+    public static async Task ShowFunctionLock(SceneObject? go, int id, SceneObject? lockEffect, SceneObject? unlockEffect)
     {
+        if (go.Exists()) await new FunctionLock(go, Player.unlockDic[id], lockEffect, unlockEffect).Show();
+    }
+
+    /// <summary>Moves a function's flag on, here and at the server, if it has one.</summary>
+    internal static void SetFunctionFlag(int id, int value)
+    {
+        if (!Player.clientDataDic.ContainsKey(id)) return;
         Player.clientDataDic[id] = value;
         Player.SendClientSet(id);
+    }
+
+    private static bool MoveFlag(int id, int value, NoneParamCallBack? del)
+    {
+        SetFunctionFlag(id, value);
         del?.Invoke();
         return false;
     }
