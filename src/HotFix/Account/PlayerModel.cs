@@ -45,6 +45,8 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         HotFixMode.OfflineMask.OnInit(this);
         accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
         mallModel = HotFixMode.GameModel.GetModel<MallModel>();
+        Destinations.Register<PersonalInformationView>(JumpFunction.JumpTarget.PersonalInformation);
+        Destinations.Register<ChangeNameView>(JumpFunction.JumpTarget.SetName);
         base.OnInit();
     }
 

@@ -1,6 +1,8 @@
+using HotFix.Kestrav.Battle;
+
 namespace HotFix.Kestrav;
 
-/// <summary>Takes the player from a "go" button to the place that it names.</summary>
+/// <summary>Takes the player from a "go" button to the place that it names. <see cref="Destinations"/> knows how each is opened.</summary>
 public static class JumpFunction
 {
     /// <summary>The places; tables name them by these numbers. Some numbers lead nowhere.</summary>
@@ -18,17 +20,67 @@ public static class JumpFunction
         ExchangeMallArtifactView = 45, ExchangeMallCallView, ExchangeMallDevilView, SetName, Count,
     }
 
-    /// <summary>Opens the place. False when there is none, or when it can't be entered yet, which the player is told.</summary>
+    private const int NoAutoSkillTask = 851203;
+
+    /// <summary>
+    /// Leads back to the main screen and opens the place. False when there is none, or when it can't be entered yet, which the
+    /// player is told; then everything stays as it is.
+    /// </summary>
     /// <param name="taskID">The novice task whose button was pressed, else 0.</param>
-    public static Task<bool> ToTarget(JumpTarget target, int taskID)
+    public static async Task<bool> ToTarget(JumpTarget target, int taskID)
     {
-        if (target is <= JumpTarget.None or >= JumpTarget.Count) return Task.FromResult(false);
-        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: false);
-        Send(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
-        if (target != JumpTarget.MainView) Send(UINotifyEventArg.UINotifyEvent.PushTargetSubUI, target);
-        return Task.FromResult(true);
+        if (target is < JumpTarget.GMView or JumpTarget.None or >= JumpTarget.Count) return false;
+        bool isForTesters = target == JumpTarget.GMView;
+        if (!isForTesters && GetFunctionUnlockEnum((int)target) != FunctionUnlockEnum.Unlocked)
+        {
+            EXTool.TextTips("UnlockTip_Desc10");
+            return false;
+        }
+        if (!Destinations.Has(target))
+        {
+            EXTool.TextTips("UnlockTip_Desc3");
+            return false;
+        }
+        await ShowMainScreen();
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
+        if (taskID == NoAutoSkillTask) SendViewEvent(UINotifyEventArg.UINotifyEvent.ChangeAutoSkill, false);
+        return await Destinations.Open(target) && !isForTesters;
     }
 
-    private static void Send(UINotifyEventArg.UINotifyEvent kind, params object?[] parameters) =>
-        HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = kind, param = parameters });
+    /// <summary>How far the function is open that guards a place. A place that no function guards always is.</summary>
+    public static FunctionUnlockEnum GetFunctionUnlockEnum(int targetID)
+    {
+        var rows = HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.Values;
+        var guard = rows.FirstOrDefault(row => row.mission_jump.Contains(targetID));
+        return guard == null ? FunctionUnlockEnum.Unlocked : EXTool.FunctionUnlockState(guard.ID);
+    }
+
+    public static void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
+        HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = type, param = parameters });
+
+    /// <summary>Closes all that covers the main screen. From another battle it first returns to the stages.</summary>
+    private static async Task ShowMainScreen()
+    {
+        if (HotFixMode.Battle.currentBattleType == BattleType.Normal)
+        {
+            HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: false);
+            return;
+        }
+        var shown = new TaskCompletionSource();
+        HotFixMode.Battle.ChangeBattle(BattleType.Normal, () => OpenMainScreen(shown).Forget());
+        await shown.Task;
+    }
+
+    private static async Task OpenMainScreen(TaskCompletionSource shown)
+    {
+        try
+        {
+            HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: false, isExcludeGuideView: false);
+            await HotFixMode.UI.Push<MainView>(UILayer.Low, allowMulti: false);
+        }
+        finally
+        {
+            shown.SetResult();
+        }
+    }
 }
