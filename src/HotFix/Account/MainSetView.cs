@@ -1,5 +1,35 @@
 namespace HotFix.Kestrav;
 
-/// <summary>The settings in the game.</summary>
-[UIView("Information")]
-public sealed class MainSetView(SceneObject sceneObject) : UIView(sceneObject);
+/// <summary>The settings in the game, with the ways to other languages, servers and accounts.</summary>
+[UIView("Setting")]
+public sealed class MainSetView : SettingViewBase
+{
+    private const int GiftCodeFunction = 64;
+
+    public MainSetView(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("languageBtn", Open<LanguageSelectView>);
+        OnClick("codeBtn", OpenGiftCodes);
+        OnClick("probabilityBtn", Open<ProbabilityView>);
+        OnClick("selectBtn", Open<SwitchSelectView>);
+        OnClick("logoutBtn", AskToLogOut);
+    }
+
+    private static void Open<T>() where T : UIView => HotFixMode.UI.Push<T>(UILayer.Low, allowMulti: false).Forget();
+
+    private static void OpenGiftCodes()
+    {
+        if (!EXTool.FunctionLockTips(GiftCodeFunction, null)) Open<ConversionCodeView>();
+    }
+
+    private void AskToLogOut() => HotFixMode.UI.PushDialog(
+        UIManager.DialogType.OKCancel,
+        button =>
+        {
+            if (button != UIManager.DialogButton.OK) return;
+            if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.Logout);
+            else accountModel.SendRoleLogout();
+        },
+        HotFixMode.Localization.Get("Setting_Hint_Logout"),
+        DialogOKCancelViewType.Normal).Forget();
+}
