@@ -16,6 +16,7 @@ public static class MainScreenEntry
             await HotFixMode.UI.Push<MainView>(UILayer.Low, allowMulti: false);
             GuideManager.SendTirggerEvent("AFTER_CREATE_ROLE");
             GuideManager.SendTirggerEvent("GUIDE_TRIGGER");
+            if (!GuideManager.CheckGuidePlaying()) HotFixMode.GameModel.GetModel<PlayerModel>().ShowOfflineReward();
             await GameEngine.Current.Scheduler.Delay(500);
         });
         HotFixMode.Event.Trigger(sender, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.OfflineMaskTimeRun });

@@ -59,6 +59,12 @@ public sealed partial class PlayerModel
     public void SendMaxFightValue() => HotFixMode.Network.Send(
         MessageID.MSG_HERO_FIGHTUPDATA_NTF, new Msg_Request { data = (uint)(serverRoleLoginAck?.maxfightval ?? 0) });
 
+    /// <summary>Tells what the role earned while it was away, if it was away long enough.</summary>
+    public void ShowOfflineReward()
+    {
+        if (offlineNtf?.time >= ShortestAbsence) HotFixMode.UI.Push<OfflineView>(UILayer.Low, allowMulti: false, offlineNtf).Forget();
+    }
+
     private void RecvClientData(MessageRecvData data)
     {
         clientDataDic.Clear();
@@ -79,7 +85,6 @@ public sealed partial class PlayerModel
             currentLevel = (int)news.stageend;
             HotFixMode.Event.Trigger(this, new BattleEventArg { notifyEvnet = BattleEventArg.BattleNotifyEvent.RestartLevel, param = this });
         }
-        if (news.type == AwayReward && news.time >= ShortestAbsence)
-            HotFixMode.UI.Push<OfflineView>(UILayer.Low, allowMulti: false, news).Forget();
+        if (news.type == AwayReward) ShowOfflineReward();
     }
 }
