@@ -28,7 +28,8 @@ public sealed class GameServer : IAsyncDisposable
         var services = builder.Services;
         services.AddRoutingCore();
         services.AddSingleton(settings);
-        services.AddSingleton(clock ?? TimeProvider.System);
+        services.AddSingleton(new MovableClock(clock ?? TimeProvider.System));
+        services.AddSingleton<TimeProvider>(provider => provider.GetRequiredService<MovableClock>());
         services.AddSingleton(random ?? Random.Shared);
         services.AddSingleton(_ => new Database(Path.Combine(settings.DataFolder, "players.db")));
         AddParts(services);

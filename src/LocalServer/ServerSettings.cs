@@ -32,6 +32,9 @@ public sealed class ServerSettings
     /// <summary>Ends the server when its standard input closes, as it does when the process that started it ends.</summary>
     public bool ParentPipe { get; set; }
 
+    /// <summary>Obeys the commands of the game's test panel.</summary>
+    public bool TestCommands { get; set; }
+
     /// <summary>Seconds after which a connection that says nothing is closed. The game says something every ten seconds.</summary>
     public double LongestSilence { get; set; } = 60;
 

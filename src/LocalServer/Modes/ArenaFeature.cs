@@ -14,7 +14,7 @@ namespace LocalServer.Modes;
 /// <summary>Finds opponents, counts scores, and moves the best of a group up on Monday. The prize comes by mail.</summary>
 public sealed class ArenaFeature(
     GameTables tables, VipProperties vip, Robots robots, RosterFeature units, Rewards rewards, MailFeature mail, Tasks tasks,
-    TimeProvider clock, Random random) : IFeature, IRoleLoginPart
+    TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
     private const int TicketTimes = 1;
     private const int TicketPrices = 1;
@@ -33,6 +33,10 @@ public sealed class ArenaFeature(
         var run = role.Get<ArenaRun>();
         (answer.arenagrade, answer.arenarank) = ((uint)run.BestGrade, (uint)run.BestRank);
     }
+
+    public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_ARENA_TIME;
+
+    public void Keep(Role role, TypeObjectConfig item, double count) => ThisWeek(role).Tickets.Held += (int)count;
 
     [Request(MessageID.MSG_ARENA_OPENUI_REQ)]
     public Msg_ArenaOpenAck Open(Role role, Msg_Request request)

@@ -34,7 +34,7 @@ public sealed class ValleyRun : IRoleState
 
 /// <summary>Lets a role strike at the valley for a while, and ranks the damage of the day.</summary>
 public sealed class ValleyFeature(
-    GameTables tables, RoleDirectory roles, Robots robots, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature
+    GameTables tables, RoleDirectory roles, Robots robots, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
     private const int Keys = 51;
     private const int RefillTimes = 9;
@@ -46,6 +46,10 @@ public sealed class ValleyFeature(
     private const int ShownPlaces = 50;
     private const uint Waiting = 2;
     private const uint Taken = 1;
+
+    public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_MAGIC_TIME;
+
+    public void Keep(Role role, TypeObjectConfig item, double count) => Today(role).Keys.Held += (int)count;
 
     [Request(MessageID.MSG_MAGICKA_DATA_REQ)]
     public Msg_MagickaDataAck Show(Role role, Msg_MagickaDataReq request)

@@ -74,6 +74,14 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
         return given;
     }
 
+    public void FinishAll(Role role)
+    {
+        var open = role.Get<TaskBook>().Tasks.Where(task => task.Status == (int)ETaskStatus.ETS_ACCEPT).ToArray();
+        foreach (var task in open)
+            (task.Progress, task.Status) = (tables.Find<TaskRule>((int)task.TaskID)!.progress, (int)ETaskStatus.ETS_FINISH);
+        Tell(role, open, []);
+    }
+
     public void Tell(Role role, IEnumerable<TaskItem> changed, ulong[] removed) =>
         role.Push(MessageID.MSG_TASK_CHANGE_NTY, Describe(role, changed, removed));
 

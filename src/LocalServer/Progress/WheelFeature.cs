@@ -22,10 +22,14 @@ public sealed class WheelDay : IRoleState
 
 /// <summary>Turns the lucky wheel.</summary>
 public sealed class WheelFeature(
-    GameTables tables, VipProperties vip, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature
+    GameTables tables, VipProperties vip, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
     private const int RefillTimes = 2;
     private const int VideoTimes = 7;
+
+    public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_WXTZ_TIME;
+
+    public void Keep(Role role, TypeObjectConfig item, double count) => Today(role).Turns.Held += (int)count;
 
     [Request(MessageID.MSG_DIAL_DATA_REQ)]
     public Msg_DialDataAck Show(Role role, Msg_Request request)

@@ -89,7 +89,7 @@ public sealed class RequestRouter : IServerPart
     {
         if (Enum.IsDefined(id) && missing.Add(id))
             Log.Warning($"Nothing handles {id} yet; it gets an empty answer.");
-        if (emptyAnswers.For(id, connection.Role) is { } answer)
+        if (emptyAnswers.For(id) is { } answer)
             connection.Send(id + 1, answer);
     }
 }

@@ -68,3 +68,40 @@ public sealed class EggRule : IdentifiedRow
     [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
     [Column("number")] public int number;
 }
+
+/// <summary>Something that the diamond mall sells. Clients show the name as they get it.</summary>
+[Table("s_type_mall.txt", Key = "id")]
+public sealed class MallGoods : IdentifiedRow
+{
+    [Column("store")] public int store;
+    [Column("name_chs")] public string name_chs = "";
+    [Column("name_cht")] public string name_cht = "";
+    [Column("name_en")] public string name_en = "";
+    [Column("currency"), References(typeof(TypeObjectConfig))] public int currency;
+    [Column("price")] public int price;
+
+    /// <summary>What is left of the usual price, in ten-thousandths; 0 for no discount.</summary>
+    [Column("discount")] public int discount;
+
+    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
+    [Column("number")] public int number;
+
+    /// <summary>When the limit begins anew: 0 never, 1 each day, 2 each week, 3 each month.</summary>
+    [Column("cyclicality")] public int cyclicality;
+
+    /// <summary>How often it can be bought; 0 for always.</summary>
+    [Column("buy_number")] public int buy_number;
+}
+
+/// <summary>Something that may lie in one of the small shops.</summary>
+[Table("s_type_store.txt", Key = "id")]
+public sealed class StoreGoods : IdentifiedRow
+{
+    [Column("shop"), References(typeof(ShopConfig))] public int shop;
+    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
+    [Column("number")] public int number;
+    [Column("buy_number")] public int buy_number;
+    [Column("currency"), References(typeof(TypeObjectConfig))] public int currency;
+    [Column("price")] public int price;
+    [Column("weight")] public int weight;
+}

@@ -54,14 +54,21 @@ public sealed class TableChecker
 
         foreach (Type rowType in serverRows)
         {
-            if (checker.tables.TryGetValue(rowType.GetCustomAttribute<TableAttribute>()!.File, out TableLines? table))
+            if (!checker.tables.TryGetValue(rowType.GetCustomAttribute<TableAttribute>()!.File, out TableLines? table))
+                continue;
+            if (IsForServers(table))
+                checker.CheckTable(table, rowType);
+            else
                 checker.CheckColumns(table, rowType);
         }
 
-        foreach (TableLines table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name)))
+        foreach (TableLines table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name) && !IsForServers(table)))
             checker.Report(table, 1, "no row class reads this table");
         return checker.problems;
     }
+
+    /// <summary>These tables are read by servers alone.</summary>
+    private static bool IsForServers(TableLines table) => table.Source.Name.StartsWith("s_", StringComparison.Ordinal);
 
     private void CheckTable(TableLines table, Type rowType)
     {

@@ -1,0 +1,35 @@
+using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace LocalServer.Social;
+
+/// <summary>Passes on what players say to everybody in their world. The answer confirms the player's own words.</summary>
+public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestCommands commands, Progress.Tasks tasks, TimeProvider clock) : IFeature
+{
+    private const int ChatFunction = 15;
+    private const int LongestMessage = 200;
+    private const int World = 1;
+
+    [Request(MessageID.MSG_CHAT_MESSAGE_REQ)]
+    public ChatMessageAck Say(Role role, ChatMessageReq request)
+    {
+        if (commands.TryRun(role, request.Content))
+            return new ChatMessageAck();
+
+        var profile = role.Get<Profile>();
+        Refusal.Unless(profile.BestStage >= tables.Find<UnlockConfig>(ChatFunction)!.best_stage, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
+        Refusal.Unless(request.Content.Length is > 0 and <= LongestMessage && !request.Content.Any(char.IsControl), MessageRetCode.MRC_CHAT_ILLEGAL_TEXT);
+        Refusal.Unless(request.ChatChl == World, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
+        foreach (var other in roles.Present.Where(other => other != role && other.ServerId == role.ServerId).ToArray())
+            other.Push(MessageID.MSG_CHAT_MESSAGE_NTY, new ChatMessageNty
+            {
+                SrcName = role.Name, SrcID = role.Id, SrcLevel = profile.Level, ChatChl = World, Content = request.Content,
+                TimeStamp = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+            });
+        tasks.Note(role, new Progress.Deed(TaskCondition.Chat));
+        return new ChatMessageAck();
+    }
+}
