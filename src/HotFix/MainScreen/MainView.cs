@@ -43,6 +43,7 @@ public sealed class MainView : UIView
             .Replace("{0}", playerModel.currentLevel.ToString(CultureInfo.InvariantCulture)));
         camp.Gather();
         playerModel.SendLevelRanking();
+        HotFixMode.Ads.CheckAdsCachePack();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
