@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using ContentBuilder.Checks;
 using ContentBuilder.Drawing;
 using ContentBuilder.Tables;
 using GameFramework.Kestrav;
@@ -41,7 +42,10 @@ internal static class BuildCommand
     {
         var build = new ContentBuild(ContentSteps.Plan(options.ContentFolder), new ContentCache(options.CacheFolder));
         build.MakeAll();
-        return Report([.. build.Problems, .. TextFitChecker.Check(build), .. TableChecker.CheckContent(options.ContentFolder)]) ? 1 : 0;
+        return Report(
+        [
+            .. build.Problems, .. TextFitChecker.Check(build), .. TableChecker.CheckContent(options.ContentFolder), .. NamedWidgetChecker.Check(build),
+        ]) ? 1 : 0;
     }
 
     /// <summary>Prints the faults the way compilers do, so that the build and editors understand them.</summary>
