@@ -10,10 +10,7 @@ public enum InterimTyep
 public static partial class EXTool
 {
     private const int InterimDelay = 300;
-
-    /// <summary>Milliseconds until a cut is black.</summary>
-    public const int CutTime = 1000;
-
+    private const int CutTime = 1000;
     private static readonly object SlowMotionOwner = new();
 
     private static CancellationTokenSource? cts;
