@@ -75,8 +75,10 @@ public sealed partial class PlayerModel
 
     private async Task SendLetter(string text)
     {
-        int longest = defaultParam[LongestLetter];
-        var answer = await Post("clientfeedback", ("content", text.Length > longest ? text[..longest] : text));
+        int length = Math.Min(text.Length, defaultParam[LongestLetter]);
+        // The cut must not leave half of a character.
+        if (length < text.Length && char.IsHighSurrogate(text[length - 1])) length--;
+        var answer = await Post("clientfeedback", ("content", text[..length]));
         if (answer.Succeeded) SendViewEvent(UINotifyEvent.FeedbackSucceed);
         else if (answer.Error.Contains(ForbiddenCharacters, StringComparison.Ordinal)) EXTool.TextTips("有违规字符");
     }

@@ -54,4 +54,31 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
         hand.Release();
         Assert.Null(playing.Game.FindView("OfflineView"));
     }
+
+    [Fact]
+    public void The_game_dozes_off_when_nobody_plays_and_two_quick_touches_wake_it()
+    {
+        using var playing = new PlayingGame(server);
+        var (game, hand) = (playing.Game, playing.Game.Hand);
+        playing.Player.defaultParam[210] = 20;
+        HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(1);
+        hand.Seconds(15);
+        hand.Click(game.FindView("MainView")!.Widget("place0"));
+        hand.Seconds(15);
+        Assert.Null(game.FindView("OfflineMaskView"));
+        hand.Seconds(6);
+        var nap = game.WaitForView("OfflineMaskView");
+        hand.Seconds(1);
+        Assert.False(HotFixMode.Network.IsConnected);
+
+        server.Clock.Now += TimeSpan.FromMinutes(10);
+        hand.Click(nap);
+        hand.Seconds(1);
+        hand.Click(nap);
+        Assert.False(nap.Widget("reconnectText").ActiveSelf);
+        hand.Click(nap);
+        game.WaitUntil(() => game.FindView("OfflineMaskView") == null, "the game is awake");
+        Assert.True(HotFixMode.Network.IsConnected);
+        Assert.Equal("You were away for 10 min", game.WaitForView("OfflineView").Widget("time", "offlineTime").ReadText());
+    }
 }

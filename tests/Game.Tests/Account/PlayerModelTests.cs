@@ -55,4 +55,20 @@ public sealed class PlayerModelTests : IAsyncLifetime
         Assert.Equal(0, player.GetCoinNumber(CoinEnum.ChaosCoin));
         Assert.Null(player.acklist);
     }
+
+    [Fact]
+    public void Letters_reach_the_makers_and_their_links_reach_the_player()
+    {
+        using var playing = new PlayingGame(server);
+        playing.Game.WaitUntil(() => playing.Player.followShow, "the links are told");
+        Assert.False(playing.Player.inviteShow);
+
+        bool hasArrived = false;
+        HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) => hasArrived |= arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.FeedbackSucceed });
+        playing.Player.SendClientFeedbackToServer("More socks, please." + new string('!', 400));
+        playing.Game.WaitUntil(() => hasArrived, "the letter has arrived");
+        string letter = File.ReadAllText(Path.Combine(server.Folder, "letters.txt"));
+        Assert.Contains("Nan: More socks, please.", letter, StringComparison.Ordinal);
+        Assert.Equal(playing.Player.defaultParam[95], letter.TrimEnd().Length - letter.IndexOf("More", StringComparison.Ordinal));
+    }
 }

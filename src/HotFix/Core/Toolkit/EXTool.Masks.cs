@@ -84,10 +84,10 @@ public static partial class EXTool
     }
 
     /// <summary>A text with one to three dots behind it, another number each second: somebody is at work.</summary>
-    public static string WithDots(string key, double seconds)
+    public static string WithDots(string textKey, double seconds)
     {
         var localization = HotFixMode.Localization;
-        return localization.Get(key) + string.Concat(Enumerable.Repeat(localization.Get("Reconnect_1"), (int)seconds % 3 + 1));
+        return localization.Get(textKey) + string.Concat(Enumerable.Repeat(localization.Get("Reconnect_1"), (int)seconds % 3 + 1));
     }
 
     /// <summary>Stops game time and lets it run up to its pace again over that many seconds of real time.</summary>

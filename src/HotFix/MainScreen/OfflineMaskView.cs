@@ -1,0 +1,143 @@
+using System.Globalization;
+using HotFix.Kestrav.Battle;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>
+/// The quiet screen: the devils in front walk through the dark, no battle runs and the line is closed. Two quick touches bring the
+/// role back.
+/// </summary>
+[UIView("Main")]
+public sealed class OfflineMaskView : UIView, IUpdate
+{
+    private const float DoubleTap = 0.5f;
+    private const float RetryTime = 2;
+    private const int Retries = 7;
+    private const float HintHeight = 50;
+    private const float duration = 5;
+
+    private readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
+    private readonly CanvasGroup canvasGroup;
+    private readonly Text? showText;
+    private double hintTime = -1;
+    private bool isHintUp;
+
+    /// <summary>When the first of two touches came; none waits when it is long ago.</summary>
+    private double firstTap = double.MinValue;
+
+    private bool inReconnect;
+    private double reconnectTime;
+    private int reconnectTimes;
+
+    public OfflineMaskView(SceneObject sceneObject) : base(sceneObject)
+    {
+        canvasGroup = sceneObject.GetOrAddComponent<CanvasGroup>();
+        showText = EXTool.GetReferceKey<Text>(sceneObject, "showText");
+        EXTool.TrySetActive(Find("reconnectText"), false);
+        ShowHint();
+        ShowDevils();
+        Leave().Forget();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ConnectRoleSuccess }) Return().Forget();
+    }
+
+    public void OnUpdate()
+    {
+        float frame = GameEngine.Current.Clock.DeltaTime;
+        if (inReconnect) Retry(frame);
+        else if (GameEngine.Current.Pointer.WasPressed) Tap(GameEngine.Current.Clock.Time);
+        DriftHint(frame);
+    }
+
+    /// <summary>Fades in, then lets go of the battle and of the server.</summary>
+    private async Task Leave()
+    {
+        canvasGroup.Alpha = 0;
+        _ = canvasGroup.FadeTo(1, 0.5f);
+        await GameEngine.Current.Scheduler.Delay(500);
+        if (!sceneObject.Exists()) return;
+        if (HotFixMode.Battle.currentBattleType == BattleType.Normal) HotFixMode.Battle.DestroyCurrentBattle();
+        SendViewEvent(UINotifyEvent.DisconnectionReset);
+        HotFixMode.Network.Close();
+    }
+
+    /// <summary>The role is back: the battle starts anew while the dark fades.</summary>
+    private async Task Return()
+    {
+        foreach (string part in (string[])["devils", "showText", "reconnectText"]) EXTool.TrySetActive(Find(part), false);
+        _ = canvasGroup.FadeTo(0, 1.5f);
+        if (HotFixMode.Battle.currentBattleType == BattleType.None) HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
+        if (!await Wait(1500)) return;
+        HotFixMode.UI.RemoveUI(this, isDestroy: true);
+        SendViewEvent(UINotifyEvent.OfflineMaskTimeRun);
+    }
+
+    private void Tap(double now)
+    {
+        if (now - firstTap > DoubleTap)
+        {
+            firstTap = now;
+            return;
+        }
+        inReconnect = true;
+        EXTool.TrySetActive(showText?.Owner, false);
+        EXTool.TrySetActive(Find("reconnectText"), true);
+        Reconnect();
+    }
+
+    private void Reconnect() => HotFixMode.Network.ReConnect(accountModel.SendRoleReconnenctReq);
+
+    private void Retry(float frame)
+    {
+        EXTool.SetText(sceneObject, "reconnectText", EXTool.WithDots("Reconnect_Tip2", reconnectTime + reconnectTimes * RetryTime));
+        reconnectTime += frame;
+        if (reconnectTime < RetryTime) return;
+        reconnectTime -= RetryTime;
+        reconnectTimes++;
+        if (reconnectTimes <= Retries) Reconnect();
+        else if (reconnectTimes == Retries + 1) HotFixMode.UI.Push<ReconnectDialogView>(UILayer.High, allowMulti: false).Forget();
+    }
+
+    private void ShowHint()
+    {
+        if (showText == null) return;
+        int minutes = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[HotFixMode.OfflineMask.curIndex == 2 ? 211 : 210] / 60;
+        showText.Value = EXTool.Format("OfflineMask_2", minutes);
+        showText.Color = Color.White.WithAlpha(0.5f);
+        showText.Transform.LocalPosition = showText.Transform.LocalPosition with { Y = -HintHeight };
+    }
+
+    /// <summary>Lets the hint wander and glow, so that it never burns into the screen.</summary>
+    private void DriftHint(float frame)
+    {
+        hintTime += frame;
+        if (hintTime < 0 || showText == null || !showText.Owner.ActiveSelf) return;
+        hintTime -= duration;
+        isHintUp = !isHintUp;
+        showText.Transform.MoveLocalY(isHintUp ? HintHeight : -HintHeight, duration);
+        showText.FadeTo(isHintUp ? 1 : 0.5f, duration);
+    }
+
+    private void ShowDevils()
+    {
+        var team = HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros();
+        // Without a team the devil of the template walks alone.
+        if (team.Count == 0 || Find("devil") is not { } pattern) return;
+        EXTool.TrySetActive(pattern, false);
+        var characters = HotFixMode.GameModel.GetModel<CharacterModel>();
+        for (int i = 0; i < team.Count; i++)
+        {
+            if (characters.GetCharcterConfig(team[i].heroid) is not { } row) continue;
+            var devil = EXTool.Clone(pattern, i.ToString(CultureInfo.InvariantCulture), show: false);
+            if (devil.Find("skeleton") is not { } figure) continue;
+            // Out of step, so that they don't march.
+            figure.Transform.LocalPosition = figure.Transform.LocalPosition with { Y = (i % 3) switch { 0 => 0, 1 => 10, _ => -10 } };
+            EXTool.LoadSkeletonIcon(figure, row.path, "walk");
+        }
+    }
+}
