@@ -23,6 +23,8 @@ public sealed class CreateRoleView : UIView
     /// <summary>How often the story was tapped.</summary>
     private int index;
 
+    private double confirmTime = double.NegativeInfinity;
+
     public CreateRoleView(SceneObject sceneObject) : base(sceneObject) => OnClick("mask", OnClickStory);
 
     private InputField? NameField => EXTool.GetReferceKey<InputField>(sceneObject, "InputField");
@@ -50,7 +52,13 @@ public sealed class CreateRoleView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) HotFixMode.UI.RemoveUI(this, isDestroy: true);
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) CloseInTheDark().Forget();
+    }
+
+    /// <summary>The way into the game begins with a black cut; until then the hall stays as it is.</summary>
+    private async Task CloseInTheDark()
+    {
+        if (await Wait(EXTool.CutTime)) HotFixMode.UI.RemoveUI(this, isDestroy: true);
     }
 
     /// <summary>The account's number makes the name unlike any other; of a long one only the end fits.</summary>
@@ -100,8 +108,11 @@ public sealed class CreateRoleView : UIView
 
     private void Confirm()
     {
-        if (curSelectIcon != null)
-            accountModel.SendRoleCreate(NameField?.Value ?? "", int.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture));
+        // An impatient second click would ask for a second role.
+        double now = GameEngine.Current.Clock.RealTime;
+        if (curSelectIcon == null || now - confirmTime < 1) return;
+        confirmTime = now;
+        accountModel.SendRoleCreate(NameField?.Value ?? "", int.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture));
     }
 
     private void CreateIcons()

@@ -69,7 +69,7 @@ public sealed class LoadAnime : UIView, IUpdate
                 SetPhase(Role);
                 break;
             case UINotifyEvent.LoginRoleSuccess:
-                Close();
+                CloseInTheDark().Forget();
                 break;
         }
     }
@@ -93,6 +93,13 @@ public sealed class LoadAnime : UIView, IUpdate
         if (HotFixMode.UI.GetUIView<LoginView>() is { } login) login.Recover(1);
         else if (HotFixMode.UI.GetUIView<DirectLoginView>() is { } direct) direct.Recover(1);
         else if (HotFixMode.UI.GetUIView<EnterGameView>() == null) HotFixMode.GameModel.GetModel<AccountModel>().RebackToLogin();
+    }
+
+    /// <summary>The way into the game begins with a black cut; until then the screen stays as it is.</summary>
+    private async Task CloseInTheDark()
+    {
+        SetPhase(state);
+        if (await Wait(EXTool.CutTime)) Close();
     }
 
     private void Close() => HotFixMode.UI.RemoveUI(this, isDestroy: true);

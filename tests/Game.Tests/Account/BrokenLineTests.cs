@@ -41,6 +41,22 @@ public sealed class BrokenLineTests : IAsyncLifetime
     }
 
     [Fact]
+    public void An_hour_in_which_the_computer_slept_ends_nothing()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        long before = Player.ServerNowTime;
+        server.Clock.Now += TimeSpan.FromHours(1);
+        game.Hand.Engine.RunFrame(3600);
+        game.Hand.Engine.EndFrame();
+        game.Hand.Seconds(12);
+        game.WaitUntil(() => game.FindView("ReconnectView") == null, "the line is fine");
+        Assert.InRange(Player.ServerNowTime, before + 3590, before + 3620);
+        Assert.True(Account.isLogin);
+        Assert.NotNull(game.FindView("MainView"));
+    }
+
+    [Fact]
     public void Who_gives_up_comes_to_the_login_screen_and_can_play_later()
     {
         using var game = new GameDriver(server.Ports);

@@ -26,6 +26,9 @@ public sealed class LoginRoadTests : IAsyncLifetime
         using (var first = new GameDriver(server.Ports, folder: home))
         {
             first.Knock("RegisterBtn", "nan", "candle light");
+            // Who looks at another window meanwhile must not break off the login.
+            first.Hand.Engine.ChangeFocus(false);
+            first.Hand.Engine.ChangeFocus(true);
             var create = first.HearStory();
             Assert.Equal("Lord_", create.Widget("InputField").ReadText()[..5]);
             first.Hand.Click(create.Widget("ScrollView").Find("10003")!);
@@ -64,6 +67,7 @@ public sealed class LoginRoadTests : IAsyncLifetime
         game.Hand.Click(create.Widget("sureBtn"));
         game.WaitForTip("Msg_RecCode_303");
         Assert.Equal("Morgana", create.Widget("InputField").ReadText());
+        game.Hand.Seconds(1);
         game.Fill(create.Widget("InputField"), "Morgan");
         game.Hand.Click(create.Widget("sureBtn"));
         game.WaitForMainScreen();

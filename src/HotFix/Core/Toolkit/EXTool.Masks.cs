@@ -10,7 +10,10 @@ public enum InterimTyep
 public static partial class EXTool
 {
     private const int InterimDelay = 300;
-    private const int CutTime = 1000;
+
+    /// <summary>Milliseconds until a cut is black.</summary>
+    public const int CutTime = 1000;
+
     private static readonly object SlowMotionOwner = new();
 
     private static CancellationTokenSource? cts;
