@@ -14,9 +14,17 @@ public sealed class Robots(GameTables tables) : IServerPart
 {
     public const int Count = 2000;
 
+    /// <summary>The best robots are in guilds, so many in each.</summary>
+    public const int MembersOfGuild = 14;
+
     private const int StageOfTheFirst = 640;
     private const double Steepness = 5;
-    private const int PercentInGuild = 60;
+
+    private static readonly string[] GuildNames =
+    [
+        "Mop Hiders", "Soup Society", "Loud Library", "Bad Manners", "Muddy Boots", "Sock Thieves", "Late Again", "Rude Awakening", "Cake First",
+        "Door Slammers", "Odd Socks", "Naptime",
+    ];
 
     /// <summary>The robot's best stage falls with every place, down to 4.</summary>
     public static int BestOf(int place, int day)
@@ -44,6 +52,11 @@ public sealed class Robots(GameTables tables) : IServerPart
         return low;
     }
 
+    public static int Guilds => GuildNames.Length;
+
+    /// <param name="index">0 for the guild of the best.</param>
+    public static string GuildAt(int server, int index) => GuildNames[(index + server) % GuildNames.Length];
+
     /// <param name="place">1 for the best robot.</param>
     /// <param name="language">Names are made from that language's parts.</param>
     public Rival At(int place, int server, int day, int language)
@@ -51,7 +64,7 @@ public sealed class Robots(GameTables tables) : IServerPart
         var dice = new Random(HashCode(server, place));
         int best = BestOf(place, day);
         return new Rival(
-            Name(language, dice), dice.Next(100) < PercentInGuild ? GuildName(language, dice) : "", best,
+            Name(language, dice), place <= MembersOfGuild * GuildNames.Length ? GuildAt(server, (place - 1) / MembersOfGuild) : "", best,
             Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
     }
 
@@ -68,12 +81,6 @@ public sealed class Robots(GameTables tables) : IServerPart
     {
         var parts = tables.Rows<RandomNameConfig>().Where(row => row.language_id == language).ToArray();
         return parts.Length == 0 ? "?" : parts[dice.Next(parts.Length)].firstName + parts[dice.Next(parts.Length)].secondName;
-    }
-
-    private string GuildName(int language, Random dice)
-    {
-        var names = tables.Rows<RandomNameConfig>().Where(row => row.language_id == language).Select(row => row.secondName).ToArray();
-        return names.Length == 0 ? "" : names[dice.Next(Math.Min(6, names.Length))];
     }
 
     private uint HeadFor(int level, Random dice)

@@ -1,5 +1,4 @@
 using HotFix.Kestrav.PBMessage;
-using LocalServer.Roles;
 using LocalServer.Storage;
 
 namespace LocalServer.Requests;
@@ -11,7 +10,7 @@ namespace LocalServer.Requests;
 public sealed class Turns(Database database) : IServerPart
 {
     private readonly SemaphoreSlim free = new(1);
-    private readonly HashSet<Role> joined = [];
+    private readonly HashSet<StateBook> joined = [];
     private readonly List<(Connection Receiver, MessageID Id, object Message)> notices = [];
 
     /// <param name="work">Changes the state and returns what it has to answer.</param>
@@ -25,8 +24,8 @@ public sealed class Turns(Database database) : IServerPart
             var result = database.Transaction(() =>
             {
                 var result = work();
-                foreach (var role in joined)
-                    role.Save();
+                foreach (var book in joined)
+                    book.Save();
                 return result;
             });
             stored = true;
@@ -37,8 +36,8 @@ public sealed class Turns(Database database) : IServerPart
         }
         finally
         {
-            foreach (var role in joined)
-                role.EndTurn(failed: !stored);
+            foreach (var book in joined)
+                book.EndTurn(failed: !stored);
             joined.Clear();
             notices.Clear();
             free.Release();
@@ -47,7 +46,7 @@ public sealed class Turns(Database database) : IServerPart
 
     public Task RunAsync(Action work) => RunAsync(() => { work(); return true; }, _ => { });
 
-    internal void Join(Role role) => joined.Add(role);
+    internal void Join(StateBook book) => joined.Add(book);
 
     internal void Say(Connection receiver, MessageID id, object message) => notices.Add((receiver, id, message));
 }

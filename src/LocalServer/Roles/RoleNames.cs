@@ -14,9 +14,11 @@ public static partial class RoleNames
     public static void Check(string name)
     {
         Refusal.Unless(!name.Contains('\uFFFD'), MessageRetCode.MRC_NAME_MUST_UTF8);
-        bool isSound = name.Length > 0 && name.Trim() == name && Width(name) <= LongestName && !Forbidden().IsMatch(name);
-        Refusal.Unless(isSound, MessageRetCode.MRC_NAME_ERROR_FMT);
+        Refusal.Unless(IsSound(name), MessageRetCode.MRC_NAME_ERROR_FMT);
     }
+
+    /// <summary>Guilds are named by the same rules.</summary>
+    public static bool IsSound(string name) => name.Length > 0 && name.Trim() == name && Width(name) <= LongestName && !Forbidden().IsMatch(name);
 
     private static int Width(string name) => name.Sum(character => character < 0x80 ? 1 : 2);
 

@@ -6,12 +6,13 @@ using LocalServer.Roles;
 
 namespace LocalServer.Social;
 
-/// <summary>Passes on what players say to everybody in their world. The answer confirms the player's own words.</summary>
-public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestCommands commands, Progress.Tasks tasks, TimeProvider clock) : IFeature
+/// <summary>Passes on what players say to everybody in their world or guild. The answer confirms the player's own words.</summary>
+public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestCommands commands, Guilds guilds, Progress.Tasks tasks, TimeProvider clock) : IFeature
 {
     private const int ChatFunction = 15;
     private const int LongestMessage = 200;
     private const int World = 1;
+    private const int Guild = 3;
 
     [Request(MessageID.MSG_CHAT_MESSAGE_REQ)]
     public ChatMessageAck Say(Role role, ChatMessageReq request)
@@ -22,11 +23,12 @@ public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestComm
         var profile = role.Get<Profile>();
         Refusal.Unless(profile.BestStage >= tables.Find<UnlockConfig>(ChatFunction)!.best_stage, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
         Refusal.Unless(request.Content.Length is > 0 and <= LongestMessage && !request.Content.Any(char.IsControl), MessageRetCode.MRC_CHAT_ILLEGAL_TEXT);
-        Refusal.Unless(request.ChatChl == World, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
-        foreach (var other in roles.Present.Where(other => other != role && other.ServerId == role.ServerId).ToArray())
+        Refusal.Unless(request.ChatChl is World or Guild, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
+        var guild = request.ChatChl == Guild ? guilds.Of(role).Guild : null;
+        foreach (var other in roles.Present.Where(other => other != role && other.ServerId == role.ServerId && guild?.Members.ContainsKey(other.Id) != false).ToArray())
             other.Push(MessageID.MSG_CHAT_MESSAGE_NTY, new ChatMessageNty
             {
-                SrcName = role.Name, SrcID = role.Id, SrcLevel = profile.Level, ChatChl = World, Content = request.Content,
+                SrcName = role.Name, SrcID = role.Id, SrcLevel = profile.Level, ChatChl = request.ChatChl, GuildID = guild?.Id ?? 0, Content = request.Content,
                 TimeStamp = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
             });
         tasks.Note(role, new Progress.Deed(TaskCondition.Chat));

@@ -9,9 +9,10 @@ namespace LocalServer.Storage;
 /// </summary>
 public sealed class Database : IDisposable
 {
-    private const int Version = 1;
-
-    private const string Schema = """
+    /// <summary>What has been done to the file since its first version, in order. Add to the end, never change a step.</summary>
+    private static readonly string[] Steps =
+    [
+        """
         CREATE TABLE account (
             id INTEGER PRIMARY KEY,
             name TEXT NOT NULL UNIQUE COLLATE NOCASE,
@@ -31,7 +32,17 @@ public sealed class Database : IDisposable
             name TEXT NOT NULL,
             value TEXT NOT NULL,
             PRIMARY KEY (role, name)) WITHOUT ROWID;
-        """;
+        """,
+        """
+        CREATE TABLE state (
+            owner TEXT NOT NULL,
+            name TEXT NOT NULL,
+            value TEXT NOT NULL,
+            PRIMARY KEY (owner, name)) WITHOUT ROWID;
+        INSERT INTO state SELECT 'role ' || role, name, value FROM role_state;
+        DROP TABLE role_state;
+        """,
+    ];
 
     private readonly Lock gate = new();
     private readonly SqliteConnection connection;
@@ -117,10 +128,10 @@ public sealed class Database : IDisposable
             throw new SqliteException(health, SQLitePCL.raw.SQLITE_CORRUPT);
 
         long version = Query($"PRAGMA user_version", row => row.GetInt64(0))[0];
-        if (version > Version)
+        if (version > Steps.Length)
             throw new ServerException($"{path} was written by a newer version of the game.");
-        if (version == 0)
-            Run($"BEGIN; {Schema} PRAGMA user_version = {Version}; COMMIT;");
+        for (; version < Steps.Length; version++)
+            Run($"BEGIN; {Steps[version]} PRAGMA user_version = {version + 1}; COMMIT;");
     }
 
     /// <summary>A damaged file costs a day at most: the state of the day's first start stays beside it.</summary>
