@@ -69,7 +69,7 @@ public sealed class GuildTests : IAsyncLifetime
         Assert.Single(members, member => member.pos == (uint)EGuildPos.EGP_LEADER);
         Assert.Equal((10ul, 0u), (members.Single(member => member.name == "Founder").exp, members.Single(member => member.name == "Founder").offline));
 
-        server.Clock.Now += TimeSpan.FromDays(7);
+        server.Clock.Now += TimeSpan.FromDays(6);
         founder.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         var letters = founder.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
         Assert.Equal([6, 8], letters.Select(letter => letter.MailType));
