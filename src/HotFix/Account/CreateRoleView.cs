@@ -92,6 +92,7 @@ public sealed class CreateRoleView : UIView
         Fade("title", 1, 1.5f);
         if (!await Wait(900)) return;
         EXTool.TrySetActive(Find("effects"), true);
+        HotFixMode.Audio.PlayUISound("success.wav");
         if (!await Wait(150)) return;
         foreach (string flame in Flames) EXTool.TrySetActive(Find(flame), true);
         if (!await Wait(200)) return;
@@ -104,6 +105,7 @@ public sealed class CreateRoleView : UIView
         }
         Fade("sureBtn", 1, 1.5f);
         OnClick("sureBtn", Confirm);
+        if (NameField is { } field) field.Submitted += _ => Confirm();
     }
 
     private void Confirm()

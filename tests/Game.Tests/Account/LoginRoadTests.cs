@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using EngineTests;
 using GameTests.Server;
 using HotFix.Kestrav;
@@ -84,6 +86,28 @@ public sealed class LoginRoadTests : IAsyncLifetime
         game.WaitForTip("Account_LoginFailed");
         var login = game.WaitForView("LoginView");
         Assert.Equal("nan", login.Widget("AccountInputField").ReadText());
+    }
+
+    [Fact]
+    public void A_server_that_never_answers_is_given_up_after_20_seconds()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var game = new GameDriver(change: settings => settings.LoginPort = ((IPEndPoint)silent.LocalEndpoint).Port);
+        game.Knock("LoginBtn", "nan");
+        game.WaitForView("LoadAnime");
+        game.Hand.Seconds(19);
+        Assert.NotNull(game.FindView("LoadAnime"));
+        game.WaitForTip("Login_1");
+        Assert.Null(game.FindView("LoadAnime"));
+
+        // The keyboard alone does as well: name, return, password, return.
+        game.Hand.Click(game.WaitForView("LoginView").Widget("AccountInputField"));
+        game.Hand.PressKey(EditKey.Enter);
+        game.Hand.Type("x");
+        game.Hand.PressKey(EditKey.Enter);
+        game.WaitForView("LoadAnime");
+        Assert.Equal("x", Account.accountPwd[^1..]);
     }
 
     [Fact]
