@@ -1,4 +1,6 @@
 using System.Reflection;
+using ContentBuilder;
+using ContentBuilder.Building;
 using ContentBuilder.Tables;
 using HotFix.Kestrav;
 using LocalServer;
@@ -12,5 +14,12 @@ public class ContentTests
     {
         IEnumerable<Type> serverRows = typeof(TaskRule).Assembly.GetTypes().Where(type => type.GetCustomAttribute<TableAttribute>() != null);
         Assert.Empty(TableChecker.CheckContent(Path.Combine(Repository.Root, "content"), serverRows));
+    }
+
+    [Fact]
+    public void The_games_pictures_texts_guides_and_badges_have_no_fault()
+    {
+        Assert.Empty(BuildCommand.FindFaults(new CommandLine(["--content", Path.Combine(Repository.Root, "content")])));
+        GameFramework.Kestrav.GameFrameworkMode.ShutDown();
     }
 }

@@ -38,14 +38,13 @@ internal static class BuildCommand
         return 0;
     }
 
-    public static int Check(CommandLine options)
+    public static int Check(CommandLine options) => Report(FindFaults(options)) ? 1 : 0;
+
+    public static IReadOnlyList<ContentProblem> FindFaults(CommandLine options)
     {
         var build = new ContentBuild(ContentSteps.Plan(options.ContentFolder), new ContentCache(options.CacheFolder));
         build.MakeAll();
-        return Report(
-        [
-            .. build.Problems, .. TextFitChecker.Check(build), .. TableChecker.CheckContent(options.ContentFolder), .. NamedWidgetChecker.Check(build),
-        ]) ? 1 : 0;
+        return [.. build.Problems, .. TextFitChecker.Check(build), .. TableChecker.CheckContent(options.ContentFolder), .. NamedWidgetChecker.Check(build)];
     }
 
     /// <summary>Prints the faults the way compilers do, so that the build and editors understand them.</summary>
