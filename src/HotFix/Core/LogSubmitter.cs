@@ -45,7 +45,10 @@ public sealed class LogSubmitter
         var player = HotFixMode.GameModel.GetModel<PlayerModel>();
         if (player.roleId == 0) return;
         int serverId = HotFixMode.GameModel.GetModel<AccountModel>().serverId;
-        await GameEngine.Current.Web.PostForm(global::GameFramework.Kestrav.GlobalVariable.GetServerUrl(Address),
+        string address = global::GameFramework.Kestrav.GlobalVariable.GetServerUrl(Address);
+        Log.Info(address);
+        // What comes of it stays unsaid: an error about an error would go the same way.
+        await GameEngine.Current.Web.PostForm(address,
         [
             new("serverid", serverId.ToString(CultureInfo.InvariantCulture)),
             new("clientversion", GameMode.Instance.gameVersion),
