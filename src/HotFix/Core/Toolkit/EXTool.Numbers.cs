@@ -22,10 +22,13 @@ public static partial class EXTool
         if (num < 0) return "-" + GetBigLongNumber(-num);
         if (num < 10000) return Math.Floor(num).ToString(CultureInfo.InvariantCulture);
         if (double.IsInfinity(num)) num = double.MaxValue;
-        string digits = Math.Floor(num).ToString("F0", CultureInfo.InvariantCulture);
-        int suffix = Math.Min((digits.Length - 1) / 3, Symbols.Length);
-        int whole = digits.Length - suffix * 3;
-        string text = whole >= 3 ? digits[..whole] : $"{digits[..whole]}.{digits[whole..3]}";
+        // Fifteen digits are what a double holds; more of them would turn 10^81 into 999... of the size below.
+        string[] parts = Math.Floor(num).ToString("E14", CultureInfo.InvariantCulture).Split('E');
+        string digits = parts[0].Replace(".", "", StringComparison.Ordinal);
+        int power = ToInt(parts[1]);
+        int suffix = Math.Min(power / 3, Symbols.Length);
+        int whole = power + 1 - suffix * 3;
+        string text = whole >= 3 ? digits.PadRight(whole, '0')[..whole] : $"{digits[..whole]}.{digits[whole..3]}";
         return text + Symbols[suffix - 1];
     }
 

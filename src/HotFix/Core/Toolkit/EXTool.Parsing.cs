@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace HotFix.Kestrav;
 
@@ -37,4 +38,34 @@ public static partial class EXTool
             int.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out numbers[i]);
         return numbers;
     }
+
+    /// <summary>Reads two or three numbers joined by "+". Never fails: a part that is no number counts 0, and a single one is no place.</summary>
+    public static Vector3 ToVector(string str)
+    {
+        string[] parts = str.Split('+');
+        return parts.Length < 2 ? Vector3.Zero : new Vector3(Read(0), Read(1), Read(2));
+
+        float Read(int index) =>
+            float.TryParse(parts.ElementAtOrDefault(index), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0;
+    }
+
+    /// <summary>Takes the value that stands in a comma row where the key stands in its own; "0" for a key that is absent.</summary>
+    public static string GetDataTableString(string values, string keys, string targetKey)
+    {
+        int place = Array.IndexOf(keys.Split(','), targetKey);
+        return place < 0 ? "0" : values.Split(',')[place];
+    }
+
+    public static int GetDataTableInt(string values, string keys, string targetKey) => ToInt(GetDataTableString(values, keys, targetKey));
+
+    public static long GetDataTableLong(string values, string keys, string targetKey) => ToLong(GetDataTableString(values, keys, targetKey));
+
+    public static ulong GetDataTableULong(string values, string keys, string targetKey) => ToULong(GetDataTableString(values, keys, targetKey));
+
+    public static float GetDataTableFloat(string values, string keys, string targetKey) => ToFloat(GetDataTableString(values, keys, targetKey));
+
+    public static double GetDataTableDouble(string values, string keys, string targetKey) => ToDouble(GetDataTableString(values, keys, targetKey));
+
+    public static int[] GetDataTableSpiltString(string values, string keys, string targetKey, char spilt) =>
+        SpiltStringInt(GetDataTableString(values, keys, targetKey), spilt);
 }
