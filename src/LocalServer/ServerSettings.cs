@@ -32,6 +32,9 @@ public sealed class ServerSettings
     /// <summary>Ends the server when its standard input closes, as it does when the process that started it ends.</summary>
     public bool ParentPipe { get; set; }
 
+    /// <summary>How hard new passwords are made to guess for whoever steals the data folder. It costs the same at every login.</summary>
+    public int PasswordRounds { get; set; } = 210_000;
+
     /// <summary>Obeys the commands of the game's test panel.</summary>
     public bool TestCommands { get; set; }
 

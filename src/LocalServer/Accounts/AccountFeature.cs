@@ -6,7 +6,7 @@ using LocalServer.Storage;
 namespace LocalServer.Accounts;
 
 /// <summary>Lets accounts register and prove themselves.</summary>
-public sealed class AccountFeature(Database database, ServerList servers) : IFeature
+public sealed class AccountFeature(Database database, ServerList servers, ServerSettings settings) : IFeature
 {
     private const int LongestName = 64;
     private const int LongestPassword = 128;
@@ -27,7 +27,7 @@ public sealed class AccountFeature(Database database, ServerList servers) : IFea
         // with the number instead of the password, so it shouldn't be easy to guess.
         int id = RandomNumberGenerator.GetInt32(100_000_000, 1_000_000_000);
         int added = database.Execute(
-            $"INSERT OR IGNORE INTO account (id, name, password) VALUES ({id}, {request.AccountName}, {PasswordHash.Make(request.Password)})");
+            $"INSERT OR IGNORE INTO account (id, name, password) VALUES ({id}, {request.AccountName}, {PasswordHash.Make(request.Password, settings.PasswordRounds)})");
         Refusal.Unless(added == 1, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
         return new AccountRegAck { AccountID = (ulong)id };
     }

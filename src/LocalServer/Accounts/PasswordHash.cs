@@ -6,14 +6,14 @@ namespace LocalServer.Accounts;
 /// <summary>Turns passwords into salted hashes that say how they were made, so that later ones can be made harder.</summary>
 public static class PasswordHash
 {
-    private const int Iterations = 210_000;
     private const int SaltSize = 16;
     private const int HashSize = 32;
 
-    public static string Make(string password)
+    /// <param name="rounds">How much work it is to try one password.</param>
+    public static string Make(string password, int rounds)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(SaltSize);
-        return $"pbkdf2-sha512:{Iterations}:{Convert.ToBase64String(salt)}:{Convert.ToBase64String(Derive(password, salt, Iterations))}";
+        return $"pbkdf2-sha512:{rounds}:{Convert.ToBase64String(salt)}:{Convert.ToBase64String(Derive(password, salt, rounds))}";
     }
 
     public static bool Fits(string password, string hash)

@@ -44,7 +44,7 @@ internal sealed class TestServer : IAsyncDisposable
     public ServerSettings Settings() => new()
     {
         LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
-        DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence, TestCommands = true,
+        DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence, TestCommands = true, PasswordRounds = 1000,
     };
 
     public async Task StopAsync()
