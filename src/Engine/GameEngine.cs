@@ -26,7 +26,7 @@ public sealed class GameEngine : IDisposable
         Scene = new Scene(this);
         Prototypes = new Scene(this);
         Bundles = new BundleStore(this);
-        Web = new WebAccess(Scheduler);
+        Web = new WebAccess();
         DrawList = new DrawList(Scene);
         Pointer = new PointerInput(this);
         Tweens = new Tweens(Clock);

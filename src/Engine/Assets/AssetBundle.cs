@@ -39,14 +39,14 @@ public sealed class AssetBundle
     /// <summary>The main asset of that name; what takes long is done beside the frames. Completes in a later frame than the call.</summary>
     public async Task<EngineObject?> LoadAsync(string assetName)
     {
-        await engine.Scheduler.NextFrame();
-        if (Find(assetName) is not { } slot) return null;
-        if (slot.Assets == null && AssetReaders.Get(slot.Entry.Kind).AnyThread)
+        var slot = Find(assetName);
+        if (slot is { Assets: null } && AssetReaders.Get(slot.Entry.Kind).AnyThread)
         {
             slot.Reading ??= Task.Run(() => Make(slot));
-            await slot.Reading;
+            await slot.Reading.InLaterFrame();
         }
-        return Read(slot).FirstOrDefault();
+        else await engine.Scheduler.NextFrame();
+        return slot == null ? null : Read(slot).FirstOrDefault();
     }
 
     /// <summary>The asset of that name and all its parts, the main one first.</summary>

@@ -9,34 +9,30 @@ public readonly record struct WebAnswer(bool Succeeded, string Text, string Erro
 /// Reads and posts over HTTP and reads local files by address. Nothing throws: a failure is an answer. Every request completes
 /// on the main thread in a later frame than the call, also when the data is already there.
 /// </summary>
-public sealed class WebAccess(FrameScheduler scheduler) : IDisposable
+public sealed class WebAccess : IDisposable
 {
     private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(30) };
 
     /// <summary>The text behind an http, https or file address, or a plain path.</summary>
     public async Task<WebAnswer> ReadText(string address, CancellationToken cancellation = default)
     {
-        var answer = await Task.Run(() => Try(async () =>
+        return await Task.Run(() => Try(async () =>
         {
             if (TryGetLocalPath(address, out string path)) return await File.ReadAllTextAsync(path, cancellation);
             using var response = await client.GetAsync(address, cancellation);
             return await ReadBody(response, cancellation);
-        }), CancellationToken.None);
-        await scheduler.NextFrame(CancellationToken.None);
-        return answer;
+        }), CancellationToken.None).InLaterFrame();
     }
 
     /// <summary>Posts URL-encoded fields and returns the body of the answer.</summary>
     public async Task<WebAnswer> PostForm(string address, IEnumerable<KeyValuePair<string, string>> fields, CancellationToken cancellation = default)
     {
         var content = new FormUrlEncodedContent(fields);
-        var answer = await Task.Run(() => Try(async () =>
+        return await Task.Run(() => Try(async () =>
         {
             using var response = await client.PostAsync(address, content, cancellation);
             return await ReadBody(response, cancellation);
-        }), CancellationToken.None);
-        await scheduler.NextFrame(CancellationToken.None);
-        return answer;
+        }), CancellationToken.None).InLaterFrame();
     }
 
     /// <summary>Starts to download into a file; the caller looks at the result once a frame.</summary>

@@ -8,6 +8,9 @@ namespace GameFramework.Kestrav;
 /// </summary>
 public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 {
+    // Loading goes on once a frame, so the start is as quick as its frames. The game logic then sets the player's own rate.
+    private const int StartFrameRate = 60;
+
     private static readonly string[] LauncherPanels = ["BattleCut", "ScreenCut", "Mask", "Launcher", "HealthNotice"];
 
     public static GameMode Instance { get; private set; } = null!;
@@ -113,6 +116,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 
     protected override void OnStart()
     {
+        Engine.TargetFrameRate = StartFrameRate;
         CreateModules();
         CreateHelpers();
         Setting.SetDebuger(Owner.GetComponentInChildren<PerformanceMonitor>()?.Owner);

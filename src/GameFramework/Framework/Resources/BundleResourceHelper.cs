@@ -154,13 +154,11 @@ public sealed class BundleResourceHelper : IResourceHelper
                 byte[] bytes = File.ReadAllBytes(path);
                 if (scrambled) EXTool.Encypt(ref bytes);
                 return BundleFormat.Read(bytes);
-            });
-            await Engine.Scheduler.NextFrame();
+            }).InLaterFrame();
             return Engine.Bundles.Open(content.Name, content.Entries);
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            await Engine.Scheduler.NextFrame();
             Log.Warning($"The bundle \"{path}\" can't be used: {fault.Message}");
             return null;
         }

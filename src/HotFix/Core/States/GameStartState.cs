@@ -29,7 +29,8 @@ public sealed class GameStartState : GameState
 
     private static async Task LoadAtlas()
     {
-        foreach (string atlas in SharedAtlases) await AtlasLoader.LoadAtlas(atlas);
+        // Read side by side, they are there in a few frames in place of a few each.
+        await Task.WhenAll(SharedAtlases.Select(AtlasLoader.LoadAtlas));
         GameMode.Instance.gameQuitAllowed = true;
         await LoadLoginView();
     }
