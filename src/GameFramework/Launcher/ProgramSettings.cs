@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace GameFramework.Kestrav;
 
@@ -10,14 +9,7 @@ namespace GameFramework.Kestrav;
 /// </summary>
 public sealed class ProgramSettings
 {
-    private static readonly JsonSerializerOptions Format = new()
-    {
-        PropertyNameCaseInsensitive = true,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter() },
-    };
+    private static readonly JsonDocumentOptions Format = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     /// <summary>How the launcher finds its resources.</summary>
     public ResourceUpdateType ResUpdateType { get; set; } = ResourceUpdateType.Editor;
@@ -80,17 +72,7 @@ public sealed class ProgramSettings
     public static ProgramSettings Load(string path, IReadOnlyList<string> arguments)
     {
         var settings = new ProgramSettings();
-        if (File.Exists(path))
-        {
-            try
-            {
-                settings = JsonSerializer.Deserialize<ProgramSettings>(File.ReadAllText(path), Format) ?? settings;
-            }
-            catch (JsonException error)
-            {
-                throw new VarnokException($"{path}: {error.Message}", error);
-            }
-        }
+        if (File.Exists(path)) settings.ReadFile(path);
         for (int i = 0; i < arguments.Count; i++)
         {
             string name = arguments[i].TrimStart('-');
@@ -98,6 +80,19 @@ public sealed class ProgramSettings
             settings.Apply(name, hasValue ? arguments[++i] : null);
         }
         return settings;
+    }
+
+    private void ReadFile(string path)
+    {
+        try
+        {
+            using var file = JsonDocument.Parse(File.ReadAllText(path), Format);
+            foreach (var setting in file.RootElement.EnumerateObject()) Apply(setting.Name, setting.Value.ToString());
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or VarnokException)
+        {
+            throw new VarnokException($"{path}: {error.Message}", error);
+        }
     }
 
     private void Apply(string name, string? value)
