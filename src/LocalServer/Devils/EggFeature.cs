@@ -35,7 +35,7 @@ public sealed class EggFeature(GameTables tables, Rewards rewards, Tasks tasks, 
     public (int Content, bool IsFirst) MayAppear(Role role, int merges)
     {
         var egg = role.Get<Egg>();
-        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = clock.Seconds;
         if (merges < MergesBeforeFirst || now - egg.LastAt < tables.Parameters[SecondsBetween] || random.Next(100) >= tables.Parameters[ChanceInPercent])
             return default;
 

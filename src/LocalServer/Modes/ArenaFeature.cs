@@ -22,11 +22,8 @@ public sealed class ArenaFeature(
     private const int WeekLetter = 2;
     private const int PromotionLetter = 12;
     private const int HighestGrade = 4;
-    private const int DaysOfWeek = 7;
     private const int KeptRecords = 20;
     private const ulong FirstRobot = 1_000_000_000;
-
-    private int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
 
     public void Fill(Role role, RoleLoginAck answer)
     {
@@ -102,7 +99,7 @@ public sealed class ArenaFeature(
         int change = ArenaGroup.Change(wins, run.OpponentPlace < RankOf(run), (int)Math.Min(report.second, int.MaxValue), tables.Rows<ArenaScoreConfig>());
         run.Records.Add(new ArenaRecord
         {
-            win = wins ? 1u : 0u, score = (uint)run.Score, add = (uint)Math.Max(0, change), timestamp = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+            win = wins ? 1u : 0u, score = (uint)run.Score, add = (uint)Math.Max(0, change), timestamp = (ulong)clock.Seconds,
             name = robots.At(run.OpponentPlace, role.ServerId + level.level, run.Monday, role.Get<Profile>().Language).Name,
             soul = SoulsIn(run.OpponentHeroes.Select(hero => (int)hero.lv)),
         });
@@ -130,7 +127,7 @@ public sealed class ArenaFeature(
         var group = Enumerable.Range(1, level.people - 1).Select(place =>
         {
             var robot = robots.At(place, role.ServerId + level.level, run.Monday, role.Get<Profile>().Language);
-            int score = ArenaGroup.ScoreOf(place, Today - run.Monday, level);
+            int score = ArenaGroup.ScoreOf(place, clock.Today - run.Monday, level);
             return new AreanRankData { name = robot.Name, gang = robot.Guild, score = (uint)score, total = (uint)(score / 15) + 1, win = (uint)(score / 30) };
         }).Append(new AreanRankData { name = role.Name, score = (uint)run.Score, total = (uint)run.Fights, win = (uint)run.Victories })
             .OrderByDescending(rival => rival.score).ToList();
@@ -151,7 +148,7 @@ public sealed class ArenaFeature(
 
     private ArenaLevelConfig LevelOf(int grade) => tables.Rows<ArenaLevelConfig>().First(row => row.level == grade);
 
-    private int RankOf(ArenaRun run) => ArenaGroup.RankOf(run.Score, Today - run.Monday, LevelOf(run.Grade));
+    private int RankOf(ArenaRun run) => ArenaGroup.RankOf(run.Score, clock.Today - run.Monday, LevelOf(run.Grade));
 
     /// <summary>Somebody near the player in the list, with as many devils as the player sends and about as strong.</summary>
     private void FindOpponent(Role role, ArenaRun run)
@@ -174,7 +171,7 @@ public sealed class ArenaFeature(
         var run = role.Get<ArenaRun>();
         int capacity = vip.Value(role, VipProperties.ArenaTickets) + run.Tickets.Bought;
         run.Tickets.Refill(clock.GetLocalNow(), capacity, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == TicketTimes)]);
-        int monday = Today - (Today % DaysOfWeek);
+        int monday = clock.Monday;
         if (run.Monday == monday)
             return run;
         if (run.Monday != 0 && run.Fights > 0)
@@ -186,7 +183,7 @@ public sealed class ArenaFeature(
     private void EndWeek(Role role, ArenaRun run)
     {
         var level = LevelOf(run.Grade);
-        int rank = ArenaGroup.RankOf(run.Score, DaysOfWeek - 1, level);
+        int rank = ArenaGroup.RankOf(run.Score, GameTime.DaysOfWeek - 1, level);
         (run.LastGrade, run.LastRank) = (run.Grade, rank);
         if (run.Grade > run.BestGrade || (run.Grade == run.BestGrade && rank < run.BestRank))
             (run.BestGrade, run.BestRank) = (run.Grade, rank);

@@ -5,13 +5,12 @@ namespace LocalServer.Modes;
 /// <summary>The invented rivals of an arena group. They fight all week, so whoever stays away falls behind.</summary>
 public static class ArenaGroup
 {
-    private const int DaysOfWeek = 7;
     private const int BestScoreOfWeek = 900;
 
     /// <param name="place">1 for the best of them.</param>
     /// <param name="day">0 for Monday.</param>
     public static int ScoreOf(int place, int day, ArenaLevelConfig level) =>
-        BestScoreOfWeek * level.level * (level.people - place) * (day + 1) / (level.people * DaysOfWeek);
+        BestScoreOfWeek * level.level * (level.people - place) * (day + 1) / (level.people * GameTime.DaysOfWeek);
 
     /// <summary>The player's rank among them.</summary>
     public static int RankOf(int score, int day, ArenaLevelConfig level) =>

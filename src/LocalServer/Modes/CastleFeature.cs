@@ -120,7 +120,7 @@ public sealed class CastleFeature(
     {
         var keys = Refill(role).Keys;
         var steps = StepsOf(VideoTimes);
-        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = clock.Seconds;
         Refusal.Unless(keys.Videos < steps.Count, MessageRetCode.MRC_CASTLE_ADV_TIMES);
         Refusal.Unless(keys.Videos == 0 || now - keys.LastVideo >= steps[keys.Videos - 1].cd_time, MessageRetCode.MRC_CASTLE_ADV_CD);
         keys.Held = Math.Min(CapacityOf(keys), keys.Held + steps[keys.Videos].time_num);

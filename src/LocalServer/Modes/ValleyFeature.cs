@@ -116,7 +116,7 @@ public sealed class ValleyFeature(
     public Msg_MagickaAdsAck ThankForVideo(Role role, Msg_MagickaAdsReq request)
     {
         var run = Today(role);
-        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = clock.Seconds;
         bool isForKey = request.type == KeyVideo;
         Refusal.Unless(isForKey ? now - run.Keys.LastVideo >= SecondsBetweenKeyVideos : now - run.LastMaginaVideo >= SecondsBetweenMaginaVideos,
             MessageRetCode.MRC_MAGICKA_ADV_CD);

@@ -21,15 +21,14 @@ public static class Money
     {
         var wallet = role.Get<Wallet>();
         Refusal.Unless(wallet.Has(kind) >= amount, MessageRetCode.MRC_NOT_ENOUGH_ITEM);
-        wallet.Amounts[(int)kind] = wallet.Has(kind) - amount;
+        wallet.Take(kind, amount);
         Tell(role, kind);
     }
 
     /// <summary>Gives back what was spent: it isn't earned a second time.</summary>
     public static void Return(Role role, EItemType kind, double amount)
     {
-        var wallet = role.Get<Wallet>();
-        wallet.Amounts[(int)kind] = wallet.Has(kind) + amount;
+        role.Get<Wallet>().Take(kind, -amount);
         Tell(role, kind);
     }
 

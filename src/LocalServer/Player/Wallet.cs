@@ -17,6 +17,9 @@ public sealed class Wallet : IRoleState
     /// <summary>Everything ever earned of each kind.</summary>
     public Dictionary<int, double> Earned = [];
 
+    /// <summary>Everything ever spent of each kind.</summary>
+    public Dictionary<int, double> Spent = [];
+
     /// <summary>When the player was last told an amount. Not worth keeping.</summary>
     [JsonIgnore]
     public DateTimeOffset ToldAt;
@@ -24,6 +27,15 @@ public sealed class Wallet : IRoleState
     public double Has(EItemType kind) => Amounts.GetValueOrDefault((int)kind);
 
     public double EarnedOf(EItemType kind) => Earned.GetValueOrDefault((int)kind);
+
+    public double SpentOf(EItemType kind) => Spent.GetValueOrDefault((int)kind);
+
+    /// <param name="amount">Below 0 for what is given back.</param>
+    public void Take(EItemType kind, double amount)
+    {
+        Amounts[(int)kind] = Has(kind) - amount;
+        Spent[(int)kind] = SpentOf(kind) + amount;
+    }
 
     public void Add(EItemType kind, double amount)
     {

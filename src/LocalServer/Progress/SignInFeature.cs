@@ -31,13 +31,11 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
     /// <summary>Rounds beyond the table are like its last one.</summary>
     private const int LastRound = 2;
 
-    private int Day => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
-
     [Request(MessageID.MSG_SIGN_DATA_REQ)]
     public Msg_SignDataAck Show(Role role, Msg_Request request)
     {
         var signs = role.Get<SignIns>();
-        bool isDone = signs.LastDay == Day;
+        bool isDone = signs.LastDay == clock.Today;
         int before = isDone ? signs.Total - 1 : signs.Total;
         return new Msg_SignDataAck
         {
@@ -57,11 +55,11 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
 
     private Msg_SignSignedAck SignToday(Role role, SignIns signs)
     {
-        Refusal.Unless(signs.LastDay != Day, MessageRetCode.MRC_SIGN_SIGNED);
+        Refusal.Unless(signs.LastDay != clock.Today, MessageRetCode.MRC_SIGN_SIGNED);
         int round = signs.Total / DaysOfRound, day = (signs.Total % DaysOfRound) + 1;
         int devil = DevilOf(signs, round);
         var row = RowOf(round, day);
-        signs.LastDay = Day;
+        signs.LastDay = clock.Today;
         signs.Total++;
         if (day == DaysOfRound)
             signs.Devil = 0;

@@ -8,13 +8,6 @@ namespace LocalServer.Progress;
 /// <summary>Gives roles their tasks and moves them on. Features tell it what players do.</summary>
 public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) : IRoleLoginPart, IRoleRoutine
 {
-    private const int DaysOfWeek = 7;
-
-    private int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
-
-    /// <summary>Day number 0 was a Monday.</summary>
-    private int ThisMonday => Today - (Today % DaysOfWeek);
-
     public void Fill(Role role, RoleLoginAck answer)
     {
         Renew(role, out _);
@@ -30,7 +23,7 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
 
     public void Visit(Role role)
     {
-        if (role.Get<TaskBook>().Day != Today)
+        if (role.Get<TaskBook>().Day != clock.Today)
             Tell(role, Renew(role, out ulong[] removed), removed);
     }
 
@@ -91,7 +84,7 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
     private List<TaskItem> Renew(Role role, out ulong[] removed)
     {
         var book = role.Get<TaskBook>();
-        bool isNewDay = book.Day != Today, isNewWeek = book.Monday != ThisMonday;
+        bool isNewDay = book.Day != clock.Today, isNewWeek = book.Monday != clock.Monday;
         bool IsOver(TaskItem task) => KindOf(task) switch
         {
             TaskKind.Daily or TaskKind.Circle => isNewDay,
@@ -108,7 +101,7 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
         }
         if (isNewWeek)
             book.Points.Remove(TaskKind.Weekly);
-        (book.Day, book.Monday) = (Today, ThisMonday);
+        (book.Day, book.Monday) = (clock.Today, clock.Monday);
         return GiveNew(role);
     }
 
@@ -128,13 +121,12 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
         var book = role.Get<TaskBook>();
         var (daily, weekly) = (book.PointsOf(TaskKind.Daily), book.PointsOf(TaskKind.Weekly));
         var (circle, novice) = (book.PointsOf(TaskKind.Circle), book.PointsOf(TaskKind.Novice));
-        var nextMonday = DateOnly.FromDayNumber(ThisMonday + DaysOfWeek).ToDateTime(TimeOnly.MinValue);
         return new TaskChangeNty
         {
             DailyActive = daily.Active, WeeklyActive = weekly.Active, CircleActive = circle.Active, NewerActive = novice.Active,
             DailyAward = daily.Claimed, WeeklyAward = weekly.Claimed, CircleAward = circle.Claimed, NewerAward = novice.Claimed,
             CircleStar = book.CircleStars, CircleTimes = book.CircleRefreshes, BoxQualitys = book.CircleChestQualities,
-            WeekEndTime = (ulong)new DateTimeOffset(nextMonday, clock.LocalTimeZone.GetUtcOffset(nextMonday)).ToUnixTimeSeconds(),
+            WeekEndTime = (ulong)clock.StartOf(clock.Monday + GameTime.DaysOfWeek),
             ChangeLists = [.. changed], RemoveLists = removed,
         };
     }

@@ -42,19 +42,17 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
     /// <summary>The item for a watched video is this number and the function's.</summary>
     private const int VideoItems = 520;
 
-    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
-
     public void Fill(Role role, RoleLoginAck answer)
     {
         var functions = role.Get<FunctionTimes>().Functions;
         answer.funclists = [.. functions.Select(function => new FuncItem
         {
-            functype = function.Key, timetype = Duration, ntimeout = (long)function.Value.LeftAt(Now), flag = IsOn(role, function.Key) ? 1 : 0,
+            functype = function.Key, timetype = Duration, ntimeout = (long)function.Value.LeftAt(clock.Seconds), flag = IsOn(role, function.Key) ? 1 : 0,
         })];
     }
 
     public bool IsOn(Role role, int kind) =>
-        role.Get<FunctionTimes>().Functions.TryGetValue(kind, out var function) && function.OnSince > 0 && function.LeftAt(Now) > 0;
+        role.Get<FunctionTimes>().Functions.TryGetValue(kind, out var function) && function.OnSince > 0 && function.LeftAt(clock.Seconds) > 0;
 
     public bool Keeps(TypeObjectConfig item) => tables.Find<FunctionConfig>(item.ID) is not null;
 
@@ -65,7 +63,7 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
         var function = Of(role, kind);
         Stop(function);
         function.Left += row.time * count;
-        role.Push(MessageID.MSG_FUNC_CHANGE_NTF, new FuncChangeNty { functype = kind, timetype = Duration, ntimeout = (long)function.Left, current = Now });
+        role.Push(MessageID.MSG_FUNC_CHANGE_NTF, new FuncChangeNty { functype = kind, timetype = Duration, ntimeout = (long)function.Left, current = clock.Seconds });
     }
 
     [Request(MessageID.MSG_FUNC_CHANGE_REQ)]
@@ -102,7 +100,7 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
 
     private void Start(Role role, int kind, FunctionTime function)
     {
-        function.OnSince = Now;
+        function.OnSince = clock.Seconds;
         if (kind == AutomaticMerging)
             tasks.Note(role, new Deed(TaskCondition.UseAutomaticMerging));
         else if (kind == FasterBattles)
@@ -111,7 +109,7 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
 
     private void Stop(FunctionTime function)
     {
-        function.Left = function.LeftAt(Now);
+        function.Left = function.LeftAt(clock.Seconds);
         function.OnSince = 0;
     }
 }

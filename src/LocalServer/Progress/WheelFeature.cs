@@ -76,7 +76,7 @@ public sealed class WheelFeature(
     {
         var turns = Today(role).Turns;
         var steps = StepsOf(VideoTimes, vip.Value(role, VipProperties.WheelVideos));
-        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = clock.Seconds;
         Refusal.Unless(turns.Videos < steps.Count, MessageRetCode.MRC_DAIL_ADS_MAXTIMES);
         Refusal.Unless(turns.LastVideo == 0 || now - turns.LastVideo >= steps[turns.Videos].cd_time, MessageRetCode.MRC_DAIL_ADS_CDTIME);
         turns.Held = Math.Min(vip.Value(role, VipProperties.WheelTurns), turns.Held + steps[turns.Videos].time_num);

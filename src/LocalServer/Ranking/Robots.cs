@@ -34,6 +34,9 @@ public sealed class Robots(GameTables tables) : IServerPart
         return (int)(reached * (1 + (day % 30 * 0.002)));
     }
 
+    /// <summary>About how strong six devils are that can clear a stage.</summary>
+    public static double StrengthAt(int stage) => Math.Floor(10 * Math.Pow(stage, 1.72));
+
     /// <summary>How many robots have got further than that stage.</summary>
     public static int CountAhead(int best, int day) => CountAhead(place => BestOf(place, day), best);
 

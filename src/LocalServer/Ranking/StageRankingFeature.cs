@@ -22,20 +22,18 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
     private const int RewardTable = 11;
     private const int ShownPlaces = 50;
 
-    private int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
-
     [Request(MessageID.MSG_STAGE_RANK_REQ)]
     public Msg_StageRankAck Show(Role role, Msg_Request request)
     {
         var ladder = PeopleOf(role.ServerId);
         int language = role.Get<Profile>().Language;
-        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, Today, language));
+        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language));
         var shown = ladder.Select(Describe).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces);
         return new Msg_StageRankAck
         {
-            myrank = (uint)PlaceOf(role, ladder, Today),
+            myrank = (uint)PlaceOf(role, ladder, clock.Today),
             total = (uint)(Robots.Count + ladder.Count),
-            current = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+            current = (ulong)clock.Seconds,
             lists = [.. shown.Select((rival, index) => new StageRankInfo
             {
                 rank = (uint)index + 1, name = rival.Name, gang = rival.Guild, moststage = (ulong)rival.Best, sumsoul = rival.Souls,
@@ -43,7 +41,7 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
             })],
             myrank2 = (uint)PaidPlaceOf(role, ladder),
             total2 = (uint)(Robots.Count + ladder.Count),
-            status = role.Get<StageRanking>().RewardedOn == Today ? 1u : 0u,
+            status = role.Get<StageRanking>().RewardedOn == clock.Today ? 1u : 0u,
         };
     }
 
@@ -54,9 +52,9 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
         int place = PaidPlaceOf(role, ladder);
         Refusal.Unless(place > 0, MessageRetCode.MRC_STAGE_RANK_COND);
         var ranking = role.Get<StageRanking>();
-        Refusal.Unless(ranking.RewardedOn != Today, MessageRetCode.MRC_STAGE_RANK_GETED);
+        Refusal.Unless(ranking.RewardedOn != clock.Today, MessageRetCode.MRC_STAGE_RANK_GETED);
 
-        ranking.RewardedOn = Today;
+        ranking.RewardedOn = clock.Today;
         var items = RankingRewards.For(tables, RewardTable, place, Robots.Count + ladder.Count);
         return new Msg_StageRankRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
@@ -74,8 +72,8 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
 
     private int PaidPlaceOf(Role role, List<Role> ladder)
     {
-        bool playedYesterday = DateOnly.FromDateTime(TimeZoneInfo.ConvertTime(role.Created, clock.LocalTimeZone).DateTime).DayNumber < Today;
-        return playedYesterday ? PlaceOf(role, ladder, Today - 1) : 0;
+        bool playedYesterday = clock.DayOf(role.Created) < clock.Today;
+        return playedYesterday ? PlaceOf(role, ladder, clock.Today - 1) : 0;
     }
 
     private static Rival Describe(Role role)

@@ -17,7 +17,7 @@ public sealed class EmptyAnswers(TimeProvider clock) : IServerPart
         if (name is null || !name.EndsWith("_REQ", StringComparison.Ordinal) || Enum.GetName(request + 1) != name[..^4] + "_ACK")
             return null;
         return request == MessageID.MSG_PRIVILEGE_LIST_REQ
-            ? new Msg_PrivilegeListAck { current = (ulong)clock.GetUtcNow().ToUnixTimeSeconds() }
+            ? new Msg_PrivilegeListAck { current = (ulong)clock.Seconds }
             : new Nothing();
     }
 }

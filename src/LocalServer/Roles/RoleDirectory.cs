@@ -43,7 +43,7 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
     public Role Create(ulong account, int server, string name)
     {
         RefuseTakenName(server, name);
-        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        long now = clock.Seconds;
         long id = database.Query(
             $"INSERT INTO role (account, server, name, created, last_active) VALUES ({account}, {server}, {name}, {now}, {now}) RETURNING id",
             row => row.GetInt64(0))[0];

@@ -89,7 +89,7 @@ public sealed class RoleFeature(
             roles.NoteActivity(role);
             foreach (var routine in routines)
                 routine.Visit(role);
-            role.Push(MessageID.MSG_BROAD_SVRTIME_NTY, new Msg_ServerTimeNtf { servertime = (ulong)clock.GetUtcNow().ToUnixTimeSeconds() });
+            role.Push(MessageID.MSG_BROAD_SVRTIME_NTY, new Msg_ServerTimeNtf { servertime = (ulong)clock.Seconds });
         }
         return new Msg_HeartBeatAck();
     }
@@ -124,7 +124,7 @@ public sealed class RoleFeature(
         {
             AccountID = role.AccountId, RoleID = role.Id, Name = role.Name, serverid = role.ServerId,
             servername = servers.Find(role.ServerId)!.Name, createtime = (ulong)role.Created.ToUnixTimeSeconds(),
-            current = clock.GetUtcNow().ToUnixTimeSeconds(),
+            current = clock.Seconds,
         };
         foreach (var part in parts)
             part.Fill(role, answer);

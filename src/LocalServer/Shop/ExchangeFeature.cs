@@ -21,8 +21,6 @@ public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops dr
 {
     private const int MostDraws = 1000;
 
-    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
-
     [Request(MessageID.MSG_BOX_DATA_REQ)]
     public Msg_BoxDataAck Show(Role role, Msg_Request request)
     {
@@ -58,9 +56,9 @@ public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops dr
     private void Pay(Role role, ExchangeOfficeConfig row, int times)
     {
         var last = role.Get<FreeDraws>().Last;
-        bool isFree = row.cd_time > 0 && times == 1 && last.GetValueOrDefault(row.ID) + row.cd_time < Now;
+        bool isFree = row.cd_time > 0 && times == 1 && last.GetValueOrDefault(row.ID) + row.cd_time < clock.Seconds;
         if (row.cd_time > 0)
-            last[row.ID] = Now;
+            last[row.ID] = clock.Seconds;
         if (isFree)
             return;
         bool hasNone = role.Get<Wallet>().Has((EItemType)row.cost_type) == 0;

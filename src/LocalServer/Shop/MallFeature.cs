@@ -27,14 +27,12 @@ public sealed class Purchases
 /// <summary>Sells for diamonds. Nothing here costs money.</summary>
 public sealed class MallFeature(GameTables tables, Rewards rewards, TimeProvider clock) : IFeature
 {
-    private const int DaysOfWeek = 7;
-
-    private DateOnly Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime);
+    private DateOnly Today => DateOnly.FromDayNumber(clock.Today);
 
     [Request(MessageID.MSG_SHOP_LIST_REQ)]
     public Msg_ShopListAck List(Role role, Msg_ShopListReq request) => new()
     {
-        current = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+        current = (ulong)clock.Seconds,
         lists = [.. tables.Rows<MallGoods>().Where(goods => goods.store == request.store_id).Select(goods => new ShopItem
         {
             store_id = request.store_id, id = (uint)goods.ID, name = NameFor(role.Get<Profile>().Language, goods), name_call = "0",
@@ -82,7 +80,7 @@ public sealed class MallFeature(GameTables tables, Rewards rewards, TimeProvider
         bool isOver = goods.cyclicality switch
         {
             1 => last != Today,
-            2 => last.DayNumber / DaysOfWeek != Today.DayNumber / DaysOfWeek,
+            2 => last.DayNumber / GameTime.DaysOfWeek != Today.DayNumber / GameTime.DaysOfWeek,
             3 => (last.Year, last.Month) != (Today.Year, Today.Month),
             _ => false,
         };

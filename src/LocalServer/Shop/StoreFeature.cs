@@ -29,8 +29,6 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
 {
     private const int GoodsOnShelf = 6;
 
-    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
-
     /// <summary>Clients take their clock from this answer, so it isn't refused: an unknown shop is an empty one.</summary>
     [Request(MessageID.MSG_STORE_DATA_REQ)]
     public Msg_StoreDataAck Show(Role role, Msg_StoreDataReq request) =>
@@ -43,10 +41,10 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
         int shop = (int)request.shopid;
         var shelf = ShelfOf(role, shop);
         var row = tables.Find<ShopConfig>(shop)!;
-        if (Now - shelf.FilledAt < row.cd_time)
+        if (clock.Seconds - shelf.FilledAt < row.cd_time)
             Money.Spend(role, (EItemType)row.cost_type, row.cost_number);
         else
-            shelf.FilledAt = Now;
+            shelf.FilledAt = clock.Seconds;
         Fill(shelf, shop);
         role.Push(MessageID.MSG_STORE_DATA_ACK, Describe(shop, shelf));
         return new Msg_StoreFreshAck { shopid = request.shopid };
@@ -90,7 +88,7 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
 
     private Msg_StoreDataAck Describe(int shop, Shelf shelf) => new()
     {
-        shopid = (uint)shop, lasttime = (ulong)shelf.FilledAt, lasttime2 = (ulong)shelf.FilledAt, current = (ulong)Now,
+        shopid = (uint)shop, lasttime = (ulong)shelf.FilledAt, lasttime2 = (ulong)shelf.FilledAt, current = (ulong)clock.Seconds,
         storeitems = [.. shelf.Goods.Select(entry => (Goods: tables.Find<StoreGoods>(entry.Key), Bought: entry.Value)).Where(entry => entry.Goods is not null)
             .Select((entry, place) => new StoreItem
             {

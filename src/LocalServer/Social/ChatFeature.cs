@@ -29,7 +29,7 @@ public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestComm
             other.Push(MessageID.MSG_CHAT_MESSAGE_NTY, new ChatMessageNty
             {
                 SrcName = role.Name, SrcID = role.Id, SrcLevel = profile.Level, ChatChl = request.ChatChl, GuildID = guild?.Id ?? 0, Content = request.Content,
-                TimeStamp = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+                TimeStamp = (ulong)clock.Seconds,
             });
         tasks.Note(role, new Progress.Deed(TaskCondition.Chat));
         return new ChatMessageAck();

@@ -60,7 +60,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         }
         guild.Applications.Add(new GuildApplyList
         {
-            roleid = role.Id, name = role.Name, level = (uint)role.Get<Profile>().Level, time = (ulong)clock.GetUtcNow().ToUnixTimeSeconds(),
+            roleid = role.Id, name = role.Name, level = (uint)role.Get<Profile>().Level, time = (ulong)clock.Seconds,
         });
         return new Msg_GuildApplyAck { flag = request.flag, joined = Waiting };
     }
@@ -146,7 +146,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         {
             roleid = Guilds.FirstRobot + (ulong)place, name = robot.Name, level = (uint)robot.Level, headid = robot.Head, pos = leads ? (uint)EGuildPos.EGP_LEADER : 0,
             exp = (ulong)(robot.Best * GuildRules.SignIn), boxexp = (ulong)((guilds.Today % 7) + 1) * GuildRules.SignIn,
-            fightvalue = (ulong)robot.Best * 2000, offline = (uint)(place * 397 % 40_000),
+            fightvalue = (ulong)Robots.StrengthAt(robot.Best), offline = (uint)(place * 397 % 40_000),
         };
     }
 }

@@ -8,7 +8,6 @@ public static class GuildRules
     /// <summary>What signing in is worth, for the guild and its chest.</summary>
     public const int SignIn = 10;
 
-    private const int DaysOfWeek = 7;
     private const int NewcomersOfDay = 2;
 
     /// <summary>Invented players leave room for real ones.</summary>
@@ -35,7 +34,7 @@ public static class GuildRules
             int free = levels[LevelOf(guild.Experience, levels) - 1].num - PlacesForPlayers - guild.Size;
             for (int i = 0; i < Math.Min(free, NewcomersOfDay) && guild.TakesEverybody && newcomer() is var robot and > 0; i++)
                 guild.Robots.Add(robot);
-            if ((guild.Day + 1) % DaysOfWeek != 0)
+            if ((guild.Day + 1) % GameTime.DaysOfWeek != 0)
                 continue;
             int level = ChestOf(guild.ChestExperience, chests).Level;
             foreach (var member in guild.Members.Values)

@@ -16,7 +16,7 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
     private const int FarewellLetter = 7;
     private const int ChestLetter = 8;
 
-    public int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;
+    public int Today => clock.Today;
 
     public GuildHall Hall(int server)
     {
@@ -69,7 +69,7 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
 
     public void Note(Guild guild, string name, EGuildRecord what, string target = "")
     {
-        guild.Records.Add(new GuildRecordData { name = name, operate = (uint)what, targetname = target, timestamp = (ulong)clock.GetUtcNow().ToUnixTimeSeconds() });
+        guild.Records.Add(new GuildRecordData { name = name, operate = (uint)what, targetname = target, timestamp = (ulong)clock.Seconds });
         guild.Records.RemoveRange(0, Math.Max(0, guild.Records.Count - 50));
     }
 

@@ -40,8 +40,6 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     private const int StageForGreeting = 3;
     private const int MostLetters = 100;
 
-    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
-
     /// <param name="arguments">Fill the template's text; its title gets the same.</param>
     public void Send(Role role, int template, IEnumerable<ItemData> items, params IEnumerable<object> arguments)
     {
@@ -50,7 +48,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
         var letter = new Letter
         {
             Number = ++box.LastNumber, Template = template, Title = words, Content = words, Items = [.. items],
-            ThrownAwayAt = Now + (long)tables.Find<InboxConfig>(template)!.time,
+            ThrownAwayAt = clock.Seconds + (long)tables.Find<InboxConfig>(template)!.time,
         };
         box.Letters.Add(letter);
         if (box.Letters.Count > MostLetters)
@@ -72,7 +70,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     {
         Visit(role);
         var box = role.Get<Mailbox>();
-        box.Letters.RemoveAll(letter => letter.ThrownAwayAt <= Now);
+        box.Letters.RemoveAll(letter => letter.ThrownAwayAt <= clock.Seconds);
         return new Msg_MailDataAck { MailLists = [.. box.Letters.Where(letter => !letter.IsEmptied).Select(Describe)] };
     }
 
@@ -112,6 +110,6 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     private MailItem Describe(Letter letter) => new()
     {
         Guid = letter.Number, MailType = letter.Template, Title = letter.Title, Content = letter.Content, Items = letter.Items,
-        Time = (ulong)Math.Max(1, letter.ThrownAwayAt - Now),
+        Time = (ulong)Math.Max(1, letter.ThrownAwayAt - clock.Seconds),
     };
 }

@@ -1,4 +1,5 @@
 using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
 
 namespace LocalServer;
 
@@ -104,4 +105,53 @@ public sealed class StoreGoods : IdentifiedRow
     [Column("currency"), References(typeof(TypeObjectConfig))] public int currency;
     [Column("price")] public int price;
     [Column("weight")] public int weight;
+}
+
+/// <summary>Something that is on for a while and rewards whoever gets far enough.</summary>
+[Table("s_type_activity.txt", Key = "id")]
+public sealed class ActivityRule : IdentifiedRow
+{
+    [Column("kind")] public EActinvtyID kind;
+    [Column("sequence")] public int sequence;
+    [Column("icon")] public int icon;
+
+    /// <summary>So many first days of a role; 0 for every week anew.</summary>
+    [Column("days")] public int days;
+
+    /// <summary>Where a player gets ahead with it.</summary>
+    [Column("jump")] public int jump;
+}
+
+/// <summary>One step of an activity and its reward.</summary>
+[Table("s_type_activity_goal.txt", Key = "id")]
+public sealed class ActivityGoal : IdentifiedRow
+{
+    [Column("activity"), References(typeof(ActivityRule))] public int activity;
+    [Column("goal")] public int goal;
+    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
+    [Column("number")] public int number;
+}
+
+/// <summary>The words of an activity in one language. Clients show them as they get them.</summary>
+[Table("s_type_activity_text.txt", Key = "id")]
+public sealed class ActivityText : IdentifiedRow
+{
+    [Column("activity"), References(typeof(ActivityRule))] public int activity;
+    [Column("language")] public int language;
+    [Column("name")] public string name = "";
+    [Column("describe1")] public string describe1 = "";
+    [Column("describe2")] public string describe2 = "";
+    [Column("rule")] public string rule = "";
+
+    /// <summary>Says what a step asks for; {0} is its number.</summary>
+    [Column("goal")] public string goal = "";
+}
+
+/// <summary>One of the gifts that a code is good for.</summary>
+[Table("s_type_gift_code.txt", Key = "id")]
+public sealed class CodeGift : IdentifiedRow
+{
+    [Column("code")] public string code = "";
+    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
+    [Column("number")] public int number;
 }

@@ -1,0 +1,26 @@
+using LocalServer.Storage;
+
+namespace LocalServer.Progress;
+
+/// <summary>How far a role is in the activities that it has seen, by their numbers.</summary>
+public sealed class ActivityBook : IRoleState
+{
+    public static string Name => "activities";
+
+    public Dictionary<int, Participation> Activities = [];
+}
+
+public sealed class Participation
+{
+    /// <summary>The day on which the activity began. When it begins anew, so does everything here.</summary>
+    public int Begin;
+
+    public int DaysPlayed;
+    public int LastDay;
+
+    /// <summary>The diamonds that the role had spent before it began.</summary>
+    public double SpentBefore;
+
+    /// <summary>The steps whose reward was taken.</summary>
+    public HashSet<int> Claimed = [];
+}
