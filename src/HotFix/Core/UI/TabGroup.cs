@@ -1,0 +1,52 @@
+namespace HotFix.Kestrav;
+
+/// <summary>
+/// Tabs of which one is chosen. Each belongs to a page, which is made when its tab is first chosen and then kept; the others are
+/// hidden. The tabs are made of the template "UI/Common/Tab", or of anything with a widget "on" that shows the choice.
+/// </summary>
+public sealed class TabGroup
+{
+    private readonly IReadOnlyList<SceneObject> tabs;
+    private readonly Func<int, SubUIView?> createPage;
+    private readonly SubUIView?[] pages;
+
+    /// <param name="createPage">Makes the page of a tab, with its objects, but doesn't enter it; null for a tab without one.</param>
+    public TabGroup(IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?> createPage)
+    {
+        this.tabs = tabs;
+        this.createPage = createPage;
+        pages = new SubUIView?[tabs.Count];
+        for (int i = 0; i < tabs.Count; i++)
+        {
+            int index = i;
+            UIEventListener.Get(tabs[i], "button.wav").onClick = _ => Select(index);
+        }
+    }
+
+    /// <summary>The chosen tab; -1 while there is none.</summary>
+    public int Selected { get; private set; } = -1;
+
+    /// <summary>The page of the chosen tab.</summary>
+    public SubUIView? Page => pages.ElementAtOrDefault(Selected);
+
+    public void Select(int index)
+    {
+        if (index == Selected || index < 0 || index >= tabs.Count) return;
+        Page?.OnExit();
+        Selected = index;
+        for (int i = 0; i < tabs.Count; i++) EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "on"), i == index);
+        if (Page != null)
+        {
+            Page.OnRefresh();
+            return;
+        }
+        pages[index] = createPage(index);
+        Page?.OnEnter();
+    }
+
+    /// <summary>Destroys the pages; the view calls this when it is destroyed itself.</summary>
+    public void OnDestroy()
+    {
+        foreach (var page in pages) page?.OnDestroy();
+    }
+}
