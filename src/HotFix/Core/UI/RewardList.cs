@@ -67,7 +67,7 @@ internal sealed class RewardList
     {
         var player = HotFixMode.GameModel.GetModel<PlayerModel>();
         if (player.GetTypeObjectConfigByID(entry.objectId) is not { } item) return;
-        EXTool.SetText(cell, "name", HotFixMode.Localization.Get(item.name));
+        EXTool.SetText(cell, "name", EXTool.GetObjectName(item));
         EXTool.ShowIcon(EXTool.GetReferceKey<Image>(cell, "Icon"), EXTool.GetReferceKey(cell, "Skeleton"), item);
         EXTool.SetText(cell, "Number", entry.count.ToString(CultureInfo.InvariantCulture));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "Number"), entry.count != 1);

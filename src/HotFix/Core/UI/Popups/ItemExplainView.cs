@@ -1,14 +1,11 @@
-using System.Globalization;
-
 namespace HotFix.Kestrav;
 
 /// <summary>Explains an item. Parameters: its row, and whether to offer the way to more of it.</summary>
 [UIView("ItemExplain")]
 public sealed class ItemExplainView : UIView
 {
-    private const int FirstCallText = 10000;
-    private const string MinutesCall = "2";
-    private const string ArtifactCall = "38";
+    /// <summary>What the window needs less when it has no button.</summary>
+    private const float ButtonRoom = 140;
 
     private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
     private readonly Image? ItemFrame;
@@ -26,11 +23,13 @@ public sealed class ItemExplainView : UIView
     {
         base.OnEnter(parameters);
         config = (TypeObjectConfig)parameters[0]!;
-        EXTool.SetText(sceneObject, "ItemName", GetCallText(config.name, config.name_call));
-        EXTool.SetText(sceneObject, "ItemDesc", GetCallText(config.description, config.description_call));
+        EXTool.SetText(sceneObject, "ItemName", EXTool.GetObjectName(config));
+        EXTool.SetText(sceneObject, "ItemDesc", EXTool.GetObjectDescription(config));
         EXTool.SetQualityBG2(config.quality, ItemFrame);
         EXTool.ShowIcon(Find("ItemIcon")?.GetComponent<Image>(), Find("ItemSkeleton"), config);
-        EXTool.TrySetActive(Find("getwaybtn"), parameters[1] is true);
+        bool hasWays = parameters[1] is true;
+        EXTool.TrySetActive(Find("getwaybtn"), hasWays);
+        if (!hasWays && Find("Win")?.Transform is { } window) window.SetSize(window.Width, window.Height - ButtonRoom);
         ShowGrade();
     }
 
@@ -48,21 +47,5 @@ public sealed class ItemExplainView : UIView
     {
         HotFixMode.UI.RemoveUI<ItemExplainView>(isDestroy: true);
         HotFixMode.UI.Push<CurrencyWayView>(UILayer.Low, allowMulti: false, config).Forget();
-    }
-
-    /// <summary>A text of the item; the table says what fills its placeholder.</summary>
-    private string GetCallText(string key, string call)
-    {
-        string text = HotFixMode.Localization.Get(key);
-        double? value = call switch
-        {
-            MinutesCall => HotFixMode.GameModel.GetModel<PlayerModel>().functionDic.GetValueOrDefault(config.ID)?.time / 60.0,
-            ArtifactCall => artifactModel.artifactDic.GetValueOrDefault(config.ID)?.base_value / 100.0,
-            _ => null,
-        };
-        if (value != null) return text.Replace("{0}", value.Value.ToString(CultureInfo.InvariantCulture));
-        return int.TryParse(call, CultureInfo.InvariantCulture, out int number) && number >= FirstCallText
-            ? text.Replace("{0}", HotFixMode.Localization.Get("text_call_" + call))
-            : text;
     }
 }

@@ -39,8 +39,20 @@ public sealed class UnlockView : UIView
         string name = texts.Get(FormattableString.Invariant($"unlock_name{row.ID}"));
         EXTool.SetText(sceneObject, "titleText", texts.Get("UnlockTip_Desc8").Replace("{0}", name));
         EXTool.SetText(sceneObject, "Descrition", texts.Get(FormattableString.Invariant($"unlock_descrition{row.ID}")));
+        if (row.reward == 0)
+        {
+            HideGift();
+            return;
+        }
         EXTool.SetObjectIconTexture(Find("icon")?.GetComponent<Image>(), row.reward);
         EXTool.SetText(sceneObject, "num", row.reward_amount.ToString(CultureInfo.InvariantCulture));
         EXTool.SetQualityBG(row.reward, Find("item")?.GetComponent<Image>(), isSetNative: true);
+    }
+
+    private void HideGift()
+    {
+        if (Find("gift") is not { } gift || Find("Win")?.Transform is not { } window) return;
+        gift.SetActive(false);
+        window.SetSize(window.Width, window.Height - gift.Transform.Height);
     }
 }
