@@ -30,6 +30,12 @@ public sealed class EngineDriver : IDisposable
     /// <summary>What was logged as an error or exception; a test that expects some clears the list.</summary>
     public IList<string> Errors => errors;
 
+    /// <summary>
+    /// Real milliseconds that other threads get in each second of <see cref="Seconds"/>. A server needs some: to the game it would
+    /// look silent when ten seconds pass in a blink.
+    /// </summary>
+    public int Breath { get; init; }
+
     public void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
@@ -39,7 +45,17 @@ public sealed class EngineDriver : IDisposable
         }
     }
 
-    public void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
+    public void Seconds(double seconds)
+    {
+        const int FramesASecond = (int)(1 / FrameTime);
+        int left = (int)Math.Round(seconds / FrameTime);
+        for (; left > FramesASecond; left -= FramesASecond)
+        {
+            Frames(FramesASecond);
+            Thread.Sleep(Breath);
+        }
+        Frames(left);
+    }
 
     /// <summary>Runs frames until work that also uses files and other threads is done, and returns its outcome or throws its error.</summary>
     public T Finish<T>(Task<T> work)

@@ -33,7 +33,7 @@ public sealed class GameDriver : IDisposable
         change?.Invoke(settings);
         var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
         FirstScene.Open(engine, settings);
-        Hand = new EngineDriver(engine);
+        Hand = new EngineDriver(engine) { Breath = server == null ? 0 : 15 };
     }
 
     public string Folder { get; }
