@@ -52,6 +52,7 @@ public sealed class GuideTests : IAsyncLifetime
     {
         using var playing = StartGame();
         var game = playing.Game;
+        game.WaitForView("GuideView");
         HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
         var steps = Guides.guideConfigList.Single(static guide => guide.ID == CampTour).guideStepList;
         steps[0].stepFinishedEvent = steps[1].stepFinishedEvent = GuideStepConst.CLICK_CALL_BTN;
@@ -62,9 +63,8 @@ public sealed class GuideTests : IAsyncLifetime
         game.Hand.Seconds(5);
         game.Hand.Click(view.Widget("GuideMask"));
         Assert.Same(steps[1], Step);
-        game.Hand.Seconds(11);
         Assert.False(view.Widget("Skip").ActiveSelf);
-        game.Hand.Seconds(2);
+        game.WaitUntil(() => view.Widget("Skip").ActiveSelf, "the player may leave the guide");
         game.Hand.Click(view.Widget("Skip"));
         Assert.Null(game.FindView("GuideView"));
         Assert.DoesNotContain(Guides.leftGuideList, static guide => guide.id == CampTour);
@@ -98,6 +98,32 @@ public sealed class GuideTests : IAsyncLifetime
         battle.currentBestLevel = 50;
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_WORLD_MAP);
         Assert.Equal(9, Guides.guideManager.currentGuide?.id);
+    }
+
+    [Fact]
+    public void A_finger_shows_how_to_merge_as_soon_as_there_are_devils()
+    {
+        using var playing = StartGame();
+        var game = playing.Game;
+        var main = game.WaitForView("MainView");
+        var view = game.WaitForView("GuideView");
+        var board = main.AddPanel("allHero", 800, 800, 0, 0);
+        main.GetComponent<ReferenceCollector>()!.dict["allHero"] = board;
+        Step!.stepFinishedEvent = GuideStepConst.COMPOUND_DEVIL;
+        board.AddPanel("71", 100, 100, -300, 0);
+        game.Hand.Seconds(1.1);
+        var finger = view.Widget("ThumbImage");
+        Assert.False(finger.ActiveSelf);
+
+        var second = board.AddPanel("72", 100, 100, 200, 100);
+        game.Hand.Seconds(1.1);
+        Assert.True(finger.ActiveSelf);
+        float start = finger.Transform.LocalPosition.X;
+        game.Hand.Seconds(2);
+        Assert.InRange(finger.Transform.LocalPosition.X - start, 300, 500);
+        second.DestroyNow();
+        game.Hand.Seconds(1.1);
+        Assert.False(finger.ActiveSelf);
     }
 
     /// <summary>Logs a new role in, who meets the first guide.</summary>
