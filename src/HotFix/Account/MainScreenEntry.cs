@@ -14,8 +14,8 @@ public static class MainScreenEntry
             EXTool.HandleLauncherLoginView(false);
             HotFixMode.GameModel.GetModel<PlayerModel>().StartBattle();
             await HotFixMode.UI.Push<MainView>(UILayer.Low, allowMulti: false);
-            GuideManager.SendTirggerEvent("AFTER_CREATE_ROLE");
-            GuideManager.SendTirggerEvent("GUIDE_TRIGGER");
+            GuideManager.SendTirggerEvent(GuideTriggerConst.AFTER_CREATE_ROLE);
+            GuideManager.SendTirggerEvent(GuideTriggerConst.GUIDE_TRIGGER);
             if (!GuideManager.CheckGuidePlaying()) HotFixMode.GameModel.GetModel<PlayerModel>().ShowOfflineReward();
             await GameEngine.Current.Scheduler.Delay(500);
         });

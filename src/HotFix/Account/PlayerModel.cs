@@ -47,6 +47,7 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         mallModel = HotFixMode.GameModel.GetModel<MallModel>();
         Destinations.Register<PersonalInformationView>(JumpFunction.JumpTarget.PersonalInformation);
         Destinations.Register<ChangeNameView>(JumpFunction.JumpTarget.SetName);
+        Destinations.Register<MainSetView>(JumpFunction.JumpTarget.SettingMainView);
         base.OnInit();
     }
 

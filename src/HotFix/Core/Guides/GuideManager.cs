@@ -18,7 +18,12 @@ public sealed class GuideManager(GuideModel guideModel)
 
     public static bool CheckGuidePlaying() => HotFixMode.GameModel.GetModel<GuideModel>().guideManager.currentGuide != null;
 
-    public void OnInit() => HotFixMode.Event.AddListener<GuideEventArg>(HandleEventNotify);
+    public void OnInit()
+    {
+        // A role that lost its line logs in again without having logged out.
+        HotFixMode.Event.RemoveListener<GuideEventArg>(HandleEventNotify);
+        HotFixMode.Event.AddListener<GuideEventArg>(HandleEventNotify);
+    }
 
     public void OnDestroy()
     {

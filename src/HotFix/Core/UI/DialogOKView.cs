@@ -37,7 +37,7 @@ public sealed class DialogOKView : UIView
     public override void OnExit()
     {
         base.OnExit();
-        GuideManager.SendGuideStepEvent("EXIT_OK_DIALOG_VIEW");
+        GuideManager.SendGuideStepEvent(GuideStepConst.EXIT_OK_DIALOG_VIEW);
     }
 
     private void Confirm()

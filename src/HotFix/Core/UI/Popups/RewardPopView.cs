@@ -37,7 +37,7 @@ public sealed class RewardPopView : UIView
         var boxEffect = OpenBoxes((List<ObjectItem>)parameters[2]!);
         rewards.Clear();
         Reveal(boxEffect, Shown).Forget();
-        GuideManager.SendGuideStepEvent("OPEN_REWARD_POP_WIN");
+        GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_REWARD_POP_WIN);
         HotFixMode.Audio.PlayUISound("tanchuang.wav");
     }
 
@@ -52,7 +52,7 @@ public sealed class RewardPopView : UIView
     {
         HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: false);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
-        GuideManager.SendGuideStepEvent("CLOSE_REWARD_POP_WIN");
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_REWARD_POP_WIN);
         if (isAds) SendViewEvent(UINotifyEventArg.UINotifyEvent.GetAdsRewaed);
         playerModel.isEgg = false;
     }

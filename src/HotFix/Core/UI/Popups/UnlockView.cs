@@ -15,22 +15,22 @@ public sealed class UnlockView : UIView
         base.OnEnter(parameters);
         currentUnlockConfig = (UnlockConfig)parameters[0]!;
         Show(currentUnlockConfig);
-        GuideManager.SendGuideStepEvent("OPEN_UNLOCK_REWARD_POP_WIN");
+        GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_UNLOCK_REWARD_POP_WIN);
     }
 
     public override void OnExit()
     {
         base.OnExit();
-        GuideManager.SendGuideStepEvent("CLOSE_UNLOCK_REWARD_POP_WIN");
-        if (currentUnlockConfig.ID == 28) GuideManager.SendTirggerEvent("CLOSE_REWARD_POP2");
-        if (currentUnlockConfig.ID == 51) GuideManager.SendTirggerEvent("CLOSE_REWARD_POP1");
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_UNLOCK_REWARD_POP_WIN);
+        if (currentUnlockConfig.ID == 28) GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
+        if (currentUnlockConfig.ID == 51) GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
     }
 
     protected override void OnClickClose(SceneObject go)
     {
         HotFixMode.UI.RemoveUI<UnlockView>(isDestroy: true);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
-        GuideManager.SendGuideStepEvent("CLOSE_REWARD_POP_WIN");
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_REWARD_POP_WIN);
     }
 
     private void Show(UnlockConfig row)
