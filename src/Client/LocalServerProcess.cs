@@ -24,7 +24,10 @@ internal sealed class LocalServerProcess : IDisposable
             UseShellExecute = false,
         };
         foreach (string argument in (string[])
-            [server, "--ParentPipe=true", "--GamePort=0", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}", $"--LoginPort={settings.LoginPort}", $"--HttpPort={settings.HttpPort}"])
+        [
+            server, "--ParentPipe=true", "--GamePort=0", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
+            $"--LoginPort={settings.LoginPort}", $"--HttpPort={settings.HttpPort}", $"--TestCommands={settings.UseGM}",
+        ])
             start.ArgumentList.Add(argument);
         try
         {

@@ -3,6 +3,7 @@ using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
 using LocalServer.Requests;
 using LocalServer.Roles;
+using LocalServer.Social;
 using LocalServer.Storage;
 
 namespace LocalServer.Ranking;
@@ -17,7 +18,7 @@ public sealed class StageRanking : IRoleState
 }
 
 /// <summary>Ranks the players of a world, real and invented, by their best stage. Each day pays the place of the day before.</summary>
-public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature
+public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guilds guilds, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature
 {
     private const int RewardTable = 11;
     private const int ShownPlaces = 50;
@@ -25,22 +26,22 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
     [Request(MessageID.MSG_STAGE_RANK_REQ)]
     public Msg_StageRankAck Show(Role role, Msg_Request request)
     {
-        var ladder = PeopleOf(role.ServerId);
+        var people = PeopleOf(role.ServerId);
         int language = role.Get<Profile>().Language;
         var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language));
-        var shown = ladder.Select(Describe).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces);
+        var shown = people.Select(Describe).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces);
         return new Msg_StageRankAck
         {
-            myrank = (uint)PlaceOf(role, ladder, clock.Today),
-            total = (uint)(Robots.Count + ladder.Count),
+            myrank = (uint)PlaceOf(role, people, clock.Today),
+            total = (uint)(Robots.Count + people.Count),
             current = (ulong)clock.Seconds,
             lists = [.. shown.Select((rival, index) => new StageRankInfo
             {
                 rank = (uint)index + 1, name = rival.Name, gang = rival.Guild, moststage = (ulong)rival.Best, sumsoul = rival.Souls,
                 level = (uint)rival.Level, headid = rival.Head,
             })],
-            myrank2 = (uint)PaidPlaceOf(role, ladder),
-            total2 = (uint)(Robots.Count + ladder.Count),
+            myrank2 = (uint)PaidPlaceOf(role, people),
+            total2 = (uint)(Robots.Count + people.Count),
             status = role.Get<StageRanking>().RewardedOn == clock.Today ? 1u : 0u,
         };
     }
@@ -48,37 +49,36 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Game
     [Request(MessageID.MSG_STAGE_RANK_REWARD_REQ)]
     public Msg_StageRankRewardAck TakeReward(Role role, Msg_Request request)
     {
-        var ladder = PeopleOf(role.ServerId);
-        int place = PaidPlaceOf(role, ladder);
+        var people = PeopleOf(role.ServerId);
+        int place = PaidPlaceOf(role, people);
         Refusal.Unless(place > 0, MessageRetCode.MRC_STAGE_RANK_COND);
         var ranking = role.Get<StageRanking>();
         Refusal.Unless(ranking.RewardedOn != clock.Today, MessageRetCode.MRC_STAGE_RANK_GETED);
 
         ranking.RewardedOn = clock.Today;
-        var items = RankingRewards.For(tables, RewardTable, place, Robots.Count + ladder.Count);
+        var items = RankingRewards.For(tables, RewardTable, place, Robots.Count + people.Count);
         return new Msg_StageRankRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
 
-    /// <summary>The roles of the world that have cleared a stage, the best first.</summary>
-    private List<Role> PeopleOf(int server) =>
-        [.. roles.OfServer(server).Where(role => role.Get<Profile>().BestStage > 0).OrderByDescending(role => role.Get<Profile>().BestStage)];
+    private List<Role> PeopleOf(int server) => [.. roles.OfServer(server)];
 
-    /// <summary>0 for whoever has cleared nothing yet.</summary>
-    private static int PlaceOf(Role role, List<Role> ladder, int day)
+    private static int PlaceOf(Role role, List<Role> people, int day)
     {
         int best = role.Get<Profile>().BestStage;
-        return best == 0 ? 0 : Robots.CountAhead(best, day) + ladder.Count(other => other.Get<Profile>().BestStage > best) + 1;
+        return Robots.CountAhead(best, day) + people.Count(other => other.Get<Profile>().BestStage > best) + 1;
     }
 
-    private int PaidPlaceOf(Role role, List<Role> ladder)
+    /// <summary>0 for whoever wasn't there yet.</summary>
+    private int PaidPlaceOf(Role role, List<Role> people)
     {
         bool playedYesterday = clock.DayOf(role.Created) < clock.Today;
-        return playedYesterday ? PlaceOf(role, ladder, clock.Today - 1) : 0;
+        return playedYesterday ? PlaceOf(role, people, clock.Today - 1) : 0;
     }
 
-    private static Rival Describe(Role role)
+    private Rival Describe(Role role)
     {
         var profile = role.Get<Profile>();
-        return new Rival(role.Name, "", profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
+        string guild = guilds.Hall(role.ServerId).Of(role.Id)?.Name ?? "";
+        return new Rival(role.Name, guild, profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
     }
 }
