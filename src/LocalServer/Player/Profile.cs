@@ -25,7 +25,7 @@ public sealed class Profile : IRoleState
     /// <summary>The stage that is fought now.</summary>
     public int Stage = 1;
 
-    /// <summary>The best stage cleared.</summary>
+    /// <summary>The best stage ever begun; 0 before the first.</summary>
     public int BestStage;
 
     /// <summary>Stages cleared in all lives.</summary>

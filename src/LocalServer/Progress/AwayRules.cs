@@ -15,7 +15,7 @@ public static class AwayRules
     public static int Longest(IReadOnlyDictionary<int, int> parameters) => parameters[MostSeconds];
 
     /// <param name="stage">The stage being fought when the player left.</param>
-    /// <param name="best">The best stage ever cleared. Nobody gets further alone.</param>
+    /// <param name="best">The best stage ever begun. Nobody gets further alone.</param>
     /// <returns>The gold, and the stage being fought now.</returns>
     public static (double Gold, int Stage) Reckon(double seconds, int stage, int best, IReadOnlyDictionary<int, int> parameters)
     {
