@@ -74,6 +74,7 @@ public sealed class Camp
         bubble.Transform.AnchoredPosition = new Vector2(Math.Clamp(spot.X, -SpeechReach, SpeechReach), spot.Y + SpeechHeight);
         bubble.SetActive(true);
         bubble.Sequence().Wait(SpeechSeconds).Call(() => bubble.SetActive(false));
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_FRIEND);
 
         void Calm(SkeletonTrack track)
         {

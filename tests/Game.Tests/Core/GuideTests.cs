@@ -33,10 +33,12 @@ public sealed class GuideTests : IAsyncLifetime
         Assert.True(Guides.CheckGuideStepFinished(122));
         Assert.False(Guides.CheckGuideStepFinished(123));
         Assert.Throws<InvalidOperationException>(() => game.Hand.Click(main.Widget("setting")));
-        // This step wants the lit widget.
+        // This step wants the lit friend, who answers before it goes on.
         game.Hand.Click(view.Widget("GuideMask"));
+        game.Hand.Click(main.Widget("place1").Widget("figure"));
+        Assert.True(main.Widget("bubble").ActiveSelf);
         Assert.Equal(122, Step?.ID);
-        game.Hand.Click(view.Widget("TargetClickArea"));
+        game.Hand.Seconds(2);
         game.Hand.Click(view.Widget("GuideMask"));
         game.Hand.Click(view.Widget("TargetClickArea"));
         Assert.Equal(125, Step?.ID);
