@@ -46,7 +46,16 @@ public sealed class SceneObject : EngineObject
     public bool ActiveInHierarchy { get; private set; }
 
     /// <summary>The render layer, which decides the camera that shows the object: see <see cref="RenderLayers"/>.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Scene.MarkStructureChanged();
+        }
+    }
 
     /// <summary>The place among the siblings. Setting it clamps to the ends.</summary>
     public int SiblingIndex

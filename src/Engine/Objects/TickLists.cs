@@ -18,7 +18,6 @@ internal sealed class TickLists
 
     public void Remove(Component component)
     {
-        starting.Remove(component);
         if (component is IUpdate update) updates.Remove(update);
         if (component is ILateUpdate late) lateUpdates.Remove(late);
         if (component is IFixedUpdate step) fixedUpdates.Remove(step);
@@ -29,6 +28,8 @@ internal sealed class TickLists
         for (int i = 0; i < starting.Count; i++)
         {
             var component = starting[i];
+            // Hidden again before it began, or shown twice: what stays in the list harms nobody, what left it would make others slip by.
+            if (!component.IsRunning || component.IsStarted) continue;
             component.IsStarted = true;
             Guard.Run(component, static c => c.OnStart());
         }

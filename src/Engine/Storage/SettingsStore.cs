@@ -79,12 +79,13 @@ public sealed class SettingsStore
         if (!File.Exists(file)) return false;
         try
         {
-            if (JsonNode.Parse(File.ReadAllText(file)) is not JsonObject document) return false;
+            if (JsonNode.Parse(File.ReadAllText(file)) is not JsonObject document) throw new JsonException("it is no list of settings");
             foreach (var (key, node) in document)
                 if (FromJson(node) is { } value) values[key] = value;
             return true;
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        // A key that stands there twice is an argument error.
+        catch (Exception error) when (error is JsonException or ArgumentException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"The settings in {file} could not be read: {error.Message}");
             values.Clear();

@@ -41,7 +41,8 @@ public sealed class FirstScene
     {
         var manifest = Read(manifestBundle).Load<AssetBundleManifest>(AssetBundleManifest.AssetName)
             ?? throw new VarnokException("The list of bundles can't be read");
-        foreach (string needed in manifest.GetAllDependencies(Bundle)) Read(needed);
+        // With one of them damaged the scene has fewer pictures, and can still say so.
+        foreach (string needed in manifest.GetAllDependencies(Bundle)) Guard.Run(needed, name => Read(name));
         var template = Read(Bundle).Load<SceneObject>("First" + TemplateFormat.Extension)
             ?? throw new VarnokException("The first scene is missing");
         var scene = template.Clone(null);
@@ -52,8 +53,16 @@ public sealed class FirstScene
 
     private AssetBundle Read(string name)
     {
-        byte[] bytes = File.ReadAllBytes(Path.Combine(root, name));
-        if (isScrambled) EXTool.Encypt(ref bytes);
-        return engine.Bundles.Open(bytes);
+        string path = Path.Combine(root, name);
+        try
+        {
+            byte[] bytes = File.ReadAllBytes(path);
+            if (isScrambled) EXTool.Encypt(ref bytes);
+            return engine.Bundles.Open(bytes);
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            throw new VarnokException($"The bundle \"{path}\" can't be used: {fault.Message}", fault);
+        }
     }
 }

@@ -58,6 +58,17 @@ public sealed class SceneObjectTests : IDisposable
         Assert.Equal("created enabled start disabled destroyed", string.Join(' ', probe.Calls));
     }
 
+    [Fact]
+    public void A_component_that_hides_itself_at_its_start_keeps_no_other_from_starting()
+    {
+        new SceneObject("shy").AddComponent<Shy>();
+        var probe = new SceneObject("next").AddComponent<Probe>();
+
+        engine.RunFrame(0.1);
+
+        Assert.Equal("created enabled start update", string.Join(' ', probe.Calls));
+    }
+
     private sealed class Probe : Component, IUpdate
     {
         public List<string> Calls { get; } = [];
@@ -68,6 +79,11 @@ public sealed class SceneObjectTests : IDisposable
         public void OnUpdate() => Calls.Add("update");
         protected override void OnDisabled() => Calls.Add("disabled");
         protected override void OnDestroyed() => Calls.Add("destroyed");
+    }
+
+    private sealed class Shy : Component
+    {
+        protected internal override void OnStart() => Owner.SetActive(false);
     }
 
     private sealed class Killer : Component, IUpdate

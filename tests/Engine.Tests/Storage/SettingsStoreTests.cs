@@ -33,6 +33,7 @@ public sealed class SettingsStoreTests : IDisposable
     [InlineData("")]
     [InlineData("{\"fps\": 6")]
     [InlineData("[1, 2]")]
+    [InlineData("{\"fps\": 1, \"fps\": 2}")]
     public void A_damaged_file_gives_way_to_the_last_good_copy(string damage)
     {
         var store = new SettingsStore(FilePath);

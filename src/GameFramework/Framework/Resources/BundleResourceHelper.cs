@@ -138,8 +138,8 @@ public sealed class BundleResourceHelper : IResourceHelper
     private async Task LoadDependency(string name)
     {
         if (Engine.Bundles.Find(name) != null) return;
-        var bundle = await ReadBundle(name) ?? throw new VarnokException($"The bundle \"{name}\", which others need, can't be loaded");
-        Register(bundle, name);
+        // What needs a damaged bundle is shown without its pictures.
+        if (await ReadBundle(name) is { } bundle) Register(bundle, name);
     }
 
     /// <summary>Reads the file beside the frames. Null, and a line in the log, when it is missing or damaged.</summary>

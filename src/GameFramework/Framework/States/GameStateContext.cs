@@ -26,6 +26,11 @@ public sealed class GameStateContext
         state.OnEnter(parameters);
     }
 
+    public void SetStartState<T>(params object[] parameters) where T : GameState
+    {
+        if (states.TryGetValue(typeof(T), out var state)) SetStartState(state, parameters);
+    }
+
     /// <summary>Leaves the current state and enters that of class T; ignored when there is none. A state may do this while it is entered.</summary>
     public void ChangeState<T>(params object[] parameters) where T : GameState
     {
@@ -34,6 +39,12 @@ public sealed class GameStateContext
         CurrentState = next;
         next.OnEnter(parameters);
     }
+
+    public void Update() => CurrentState?.OnUpdate();
+
+    public void FixedUpdate() => CurrentState?.OnFixedUpdate();
+
+    public void LateUpdate() => CurrentState?.OnLateUpdate();
 
     public void Close()
     {

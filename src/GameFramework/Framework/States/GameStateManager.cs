@@ -34,11 +34,11 @@ public class GameStateManager : GameFrameworkModule, IUpdate, IFixedUpdate, ILat
         if (startState != null) context?.SetStartState(startState);
     }
 
-    public void OnUpdate() => CurrentState?.OnUpdate();
+    public void OnUpdate() => context?.Update();
 
-    public void OnFixedUpdate() => CurrentState?.OnFixedUpdate();
+    public void OnFixedUpdate() => context?.FixedUpdate();
 
-    public void OnLateUpdate() => CurrentState?.OnLateUpdate();
+    public void OnLateUpdate() => context?.LateUpdate();
 
     public override void OnClose()
     {
