@@ -21,6 +21,12 @@ public sealed class BundleStore(GameEngine engine)
         return loaded[name] = new AssetBundle(engine, name, entries);
     }
 
+    /// <summary>Drops every bundle, so that each is read anew when it is next needed. What was made of them lives on.</summary>
+    public void Clear()
+    {
+        foreach (var bundle in loaded.Values.ToArray()) bundle.Unload(destroyAssets: false);
+    }
+
     /// <summary>An asset of a loaded bundle by bundle and name, as in "atlas/common/btn7"; null when there is none.</summary>
     public EngineObject? FindAsset(Type type, string reference)
     {

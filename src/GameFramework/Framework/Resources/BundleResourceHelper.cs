@@ -25,6 +25,8 @@ public sealed class BundleResourceHelper : IResourceHelper
     {
         root = ResourceManager.GetRoot(pathType);
         isScrambled = isEncrypt;
+        // The first scene was made of what came with the program; another folder may hold newer files.
+        if (pathType != PathType.ReadOnly) Engine.Bundles.Clear();
         manifest = LoadManifest(rootAssetBundle);
     }
 
@@ -32,7 +34,7 @@ public sealed class BundleResourceHelper : IResourceHelper
     {
         string name = Normalize(assetBundleName);
         if (bundlesByRecord.TryGetValue(name, out var known)) return known;
-        var bundle = await ReadBundle(name) ?? throw new VarnokException($"The bundle \"{name}\" can't be loaded");
+        var bundle = Engine.Bundles.Find(name) ?? await ReadBundle(name) ?? throw new VarnokException($"The bundle \"{name}\" can't be loaded");
         Register(bundle, name);
         return bundle;
     }
@@ -111,7 +113,8 @@ public sealed class BundleResourceHelper : IResourceHelper
             reading.Add(name);
             try
             {
-                bundle = await ReadBundle(name);
+                // An asset that its bundle lacks is no reason to read the bundle again.
+                bundle = Engine.Bundles.Find(name) ?? await ReadBundle(name);
                 if (bundle == null) return null;
                 Register(bundle, key);
             }
