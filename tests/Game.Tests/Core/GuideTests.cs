@@ -46,7 +46,14 @@ public sealed class GuideTests : IAsyncLifetime
 
         Assert.Null(game.FindView("GuideView"));
         Assert.False(GuideManager.CheckGuidePlaying());
-        game.WaitUntil(() => !server.Play("Nan").Role.gids.Contains((uint)CampTour), "the server knows that the guide is finished");
+        bool isKnown = false;
+        game.WaitUntil(
+            () =>
+            {
+                _ = server.ChangeAsync(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(CampTour));
+                return isKnown;
+            },
+            "the server knows that the guide is finished");
     }
 
     [Fact]
