@@ -13,6 +13,8 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     private readonly Dictionary<Type, AssetConfig> templates = [];
     private readonly Dictionary<Type, UIView> openViews = [];
     private readonly List<IUpdate> updates = [];
+    private readonly Dictionary<AssetConfig, int> latestPush = [];
+    private int pushes;
 
     public UIManager()
     {
@@ -37,6 +39,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         if (allowMulti) config = new AssetConfig(config.AssetBundleName, config.AssetPath);
         if (stack.Contains(config)) return;
         stack.Add(config);
+        int own = latestPush[config] = ++pushes;
 
         var view = await GetOrLoad<T>(config);
         if (view == null)
@@ -44,9 +47,9 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
             stack.Remove(config);
             return;
         }
-        if (!stack.Contains(config))
+        if (!stack.Contains(config) || latestPush[config] != own)
         {
-            // It was closed again while it loaded.
+            // It was closed again while it loaded; a later push opens it with its own parameters.
             view.sceneObject.SetActive(false);
             return;
         }
@@ -171,15 +174,12 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
 
     private async Task<UIView?> Load<T>(AssetConfig config) where T : UIView
     {
-        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(config.AssetBundleName, config.AssetPath);
-        if (template == null)
-        {
-            Log.Error($"The view {typeof(T).Name} has no template {config.AssetPath} in {config.AssetBundleName}");
-            return null;
-        }
-        var sceneObject = template.Clone(uiCamera);
+        SceneObject? sceneObject = null;
         try
         {
+            var template = await HotFixMode.Resource.LoadAsset<SceneObject>(config.AssetBundleName, config.AssetPath)
+                ?? throw new VarnokException($"The view {typeof(T).Name} has no template {config.AssetPath} in {config.AssetBundleName}");
+            sceneObject = template.Clone(uiCamera);
             var view = (T)Activator.CreateInstance(typeof(T), sceneObject)!;
             views[config] = view;
             return view;
@@ -187,7 +187,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         catch (Exception error)
         {
             Log.Exception(error.InnerException ?? error);
-            sceneObject.DestroyNow();
+            sceneObject?.DestroyNow();
             return null;
         }
     }

@@ -129,9 +129,9 @@ public abstract class UIView
         }
         var component = UIComponents.Create(componentEnum, this);
         if (component == null) return null;
-        // It stands in the list while it loads, so that a second request doesn't make another.
         var template = await HotFixMode.Resource.LoadAsset<SceneObject>(UIComponents.Bundle, UIComponents.GetTemplateName(componentEnum));
         if (template == null || !sceneObject.Exists() || isClose) return null;
+        // Another request may have brought it meanwhile.
         if (uiComponentList.Find(c => c.type == componentEnum) is { } earlier) return earlier;
         component.sceneObject = template.Clone(parent);
         EXTool.SetDefaultState(component.sceneObject);
