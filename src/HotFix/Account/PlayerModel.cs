@@ -75,6 +75,7 @@ public sealed partial class PlayerModel : GameModel, IUpdate
     {
         base.OnRoleLogout();
         offlineNtf = null;
+        ForgetRole();
     }
 
     public override void OnReborn()
@@ -134,7 +135,7 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         DecideTime(init: true);
     }
 
-    /// <summary>A login tells only what the new role has; the rest must not be left over from the one before.</summary>
+    /// <summary>A login tells only what the new role has, and may come without a logout; the rest must not be left over from the one before.</summary>
     private void ForgetRole()
     {
         Array.Clear(coins);

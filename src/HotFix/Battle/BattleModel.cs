@@ -6,4 +6,10 @@ public sealed class BattleModel : GameModel
 {
     /// <summary>The best stage that the role has cleared.</summary>
     public int currentBestLevel;
+
+    public override void OnRoleLogout()
+    {
+        base.OnRoleLogout();
+        currentBestLevel = 0;
+    }
 }

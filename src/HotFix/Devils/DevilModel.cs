@@ -6,5 +6,11 @@ public sealed class DevilModel : GameModel
 {
     public List<DevilData> devilList = [];
 
+    public override void OnRoleLogout()
+    {
+        base.OnRoleLogout();
+        devilList.Clear();
+    }
+
     public DevilData? GetDevil(ulong guid) => devilList.Find(devil => devil.guid == guid);
 }

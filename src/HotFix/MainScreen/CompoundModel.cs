@@ -29,6 +29,7 @@ public sealed class CompoundModel : GameModel
         heroes.Clear();
         battleHero.Clear();
         isUnlock = false;
+        GlobalVariable.isAutoSkill = false;
     }
 
     public List<HeroItem> GetBattleHeros() => [.. battleHero.Values];

@@ -11,6 +11,9 @@ public sealed class TaskModel : GameModel
 
     private Dictionary<int, TaskConfig> tasks = [];
 
+    /// <summary>The state of all tasks as the server told it last.</summary>
+    public TaskLoginData? TaskData { get; private set; }
+
     public override void OnInit()
     {
         base.OnInit();
@@ -18,8 +21,11 @@ public sealed class TaskModel : GameModel
         taskActiveList = [.. HotFixMode.DataTable.LoadRows<TaskActiveConfig>()];
     }
 
-    /// <summary>The state of all tasks as the server told it last.</summary>
-    public TaskLoginData? TaskData { get; private set; }
+    public override void OnRoleLogout()
+    {
+        base.OnRoleLogout();
+        TaskData = null;
+    }
 
     public void InitTaskData(TaskLoginData? data) => TaskData = data;
 
