@@ -8,7 +8,11 @@ namespace HotFix.Kestrav;
 /// </summary>
 internal sealed class RewardList
 {
-    private const int MostLines = 3;
+    /// <summary>The half line tells that there is more below.</summary>
+    private const float MostLines = 3.5f;
+
+    /// <summary>Longer amounts are written short, to stay inside their cell.</summary>
+    private const double LongestAmount = 99_999_999;
 
     private readonly SceneObject template;
     private readonly Transform list;
@@ -59,7 +63,7 @@ internal sealed class RewardList
     private void FitWindow(int count)
     {
         if (window == null || Content.GetComponent<GridGroup>() is not { Columns: > 0 } grid) return;
-        int lines = Math.Clamp((count + grid.Columns - 1) / grid.Columns, 1, MostLines);
+        float lines = Math.Clamp((count + grid.Columns - 1) / grid.Columns, 1, MostLines);
         window.SetSize(window.Width, frameHeight + lines * (grid.CellSize.Y + grid.CellSpacing.Y));
     }
 
@@ -69,7 +73,7 @@ internal sealed class RewardList
         if (player.GetTypeObjectConfigByID(entry.objectId) is not { } item) return;
         EXTool.SetText(cell, "name", EXTool.GetObjectName(item));
         EXTool.ShowIcon(EXTool.GetReferceKey<Image>(cell, "Icon"), EXTool.GetReferceKey(cell, "Skeleton"), item);
-        EXTool.SetText(cell, "Number", entry.count.ToString(CultureInfo.InvariantCulture));
+        EXTool.SetText(cell, "Number", entry.count > LongestAmount ? EXTool.GetBigLongNumber(entry.count) : entry.count.ToString(CultureInfo.InvariantCulture));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "Number"), entry.count != 1);
         EXTool.SetQualityBG(entry.objectId, EXTool.GetReferceKey<Image>(cell, "Frame"));
         if (!player.isEgg) UIEventListener.Get(cell, "button.wav").onClick = _ => EXTool.PushItemExplainView(entry.objectId, false);
