@@ -157,8 +157,11 @@ public sealed class HotFixMode
     {
         try
         {
-            if (JsonNode.Parse(notify) is not JsonObject message) return;
-            if (!Enum.TryParse((string?)message["event"], out SDKEventArg.SDKNotifyEvent kind)) return;
+            var message = JsonNode.Parse(notify) as JsonObject;
+            string? name = (string?)message?["event"];
+            // Only a whole name counts; the parser would take its number too.
+            if (!Enum.TryParse(name, out SDKEventArg.SDKNotifyEvent kind) || kind.ToString() != name)
+                throw new JsonException($"there is no event \"{name}\"");
             Event.Trigger(this, new SDKEventArg { notify = kind, param = [message] });
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
