@@ -57,6 +57,6 @@ public sealed class TaskRewardView : UIView
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "desc"), isExtra);
         if (!isExtra || entry.objectId == taskConfig!.objectId) return;
         if (taskModel.taskActiveList.Find(row => row.type == CircleTask && row.object_id == entry.objectId) is { } chest)
-            EXTool.SetText(cell, "desc", HotFixMode.Localization.Get("Task_27").Replace("{0}", FormattableString.Invariant($"{chest.active}")));
+            EXTool.SetText(cell, "desc", EXTool.Format("Task_27", chest.active));
     }
 }

@@ -36,6 +36,7 @@ public sealed class ToolkitTests : IDisposable
     [InlineData(0.105f, 2, "0.1")]
     [InlineData(12.5f, 0, "12")]
     [InlineData(1.2f, 3, "1.2")]
+    [InlineData(12_500_000f, 1, "12500000")]
     public void Decimals_are_cut_and_lose_their_zeros(float value, int decimals, string text) => Assert.Equal(text, EXTool.GetFloatValue(value, decimals));
 
     [Theory]

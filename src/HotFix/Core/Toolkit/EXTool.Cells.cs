@@ -76,7 +76,7 @@ public static partial class EXTool
             : config.position.ToString(CultureInfo.InvariantCulture) + texts.Get("Artifact_Desc15"));
         SetChildText(title, "1", pattern == 0 ? GetArtifactQualityText(config.quality) : GetArtifactQualityText2(config.quality));
         SetChildText(title, "2", data.name);
-        SetText(go, "desc", texts.Get(GetObjectConfig(config.ID)?.description ?? "").Replace("{0}", data.finalValueStr));
+        SetText(go, "desc", Format(GetObjectConfig(config.ID)?.description ?? "", data.finalValueStr));
     }
 
     /// <summary>The sign of an artifact's grade in the colour of its quality.</summary>
@@ -124,6 +124,7 @@ public static partial class EXTool
         if (!go.Exists() || data == null) return;
         SetText(go, "SvrName", data.SvrName);
         SetText(go, "ServerID", HotFixMode.Localization.Get("Server_ServerName") + data.SvrID.ToString(CultureInfo.InvariantCulture));
+        SetText(go, "ServerName", "");
         for (int i = 0; i < 4; i++) TrySetActive(GetReferceKey(go, i.ToString(CultureInfo.InvariantCulture)), false);
         TrySetActive(GetReferceKey(go, "NewTag"), data.CornerMark is 1 or 2);
         (string Icon, string Text, Color Color)? state = data.SvrFlag switch

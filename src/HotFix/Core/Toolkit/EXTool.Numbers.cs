@@ -19,11 +19,12 @@ public static partial class EXTool
     public static string GetBigLongNumber(double num)
     {
         if (double.IsNaN(num)) return "0";
+        num = Math.Floor(num);
         if (num < 0) return "-" + GetBigLongNumber(-num);
-        if (num < 10000) return Math.Floor(num).ToString(CultureInfo.InvariantCulture);
+        if (num < 10000) return num.ToString(CultureInfo.InvariantCulture);
         if (double.IsInfinity(num)) num = double.MaxValue;
         // Fifteen digits are what a double holds; more of them would turn 10^81 into 999... of the size below.
-        string[] parts = Math.Floor(num).ToString("E14", CultureInfo.InvariantCulture).Split('E');
+        string[] parts = num.ToString("E14", CultureInfo.InvariantCulture).Split('E');
         string digits = parts[0].Replace(".", "", StringComparison.Ordinal);
         int power = ToInt(parts[1]);
         int suffix = Math.Min(power / 3, Symbols.Length);
@@ -35,7 +36,8 @@ public static partial class EXTool
     /// <summary>A value cut to so many decimals, without trailing zeros.</summary>
     public static string GetFloatValue(float value, int n)
     {
-        string text = value.ToString("G7", CultureInfo.InvariantCulture);
+        // Never an exponent, which would lose its end in the cut.
+        string text = value.ToString("0.#######", CultureInfo.InvariantCulture);
         int point = text.IndexOf('.', StringComparison.Ordinal);
         if (point < 0) return text;
         int cut = point + 1 + n;

@@ -15,16 +15,14 @@ public static partial class EXTool
 
     private static string GetObjectText(TypeObjectConfig item, string key, string call)
     {
-        string text = HotFixMode.Localization.Get(key);
-        double? value = call switch
+        object? value = call switch
         {
             MinutesCall => HotFixMode.GameModel.GetModel<PlayerModel>().functionDic.GetValueOrDefault(item.ID)?.time / 60.0,
             ArtifactCall => HotFixMode.GameModel.GetModel<ArtifactModel>().artifactDic.GetValueOrDefault(item.ID)?.base_value / 100.0,
-            _ => null,
+            _ => int.TryParse(call, CultureInfo.InvariantCulture, out int number) && number >= FirstCallText
+                ? HotFixMode.Localization.Get("text_call_" + call)
+                : null,
         };
-        if (value != null) return text.Replace("{0}", value.Value.ToString(CultureInfo.InvariantCulture));
-        return int.TryParse(call, CultureInfo.InvariantCulture, out int number) && number >= FirstCallText
-            ? text.Replace("{0}", HotFixMode.Localization.Get("text_call_" + call))
-            : text;
+        return value == null ? HotFixMode.Localization.Get(key) : Format(key, value);
     }
 }

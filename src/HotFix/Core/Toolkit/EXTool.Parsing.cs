@@ -3,6 +3,8 @@ using System.Numerics;
 
 namespace HotFix.Kestrav;
 
+using Framework = global::GameFramework.Kestrav.EXTool;
+
 /// <summary>
 /// The number readers of table cells and server texts. The strict ones know no default: an empty, malformed or
 /// out-of-range text raises a <see cref="FormatException"/> or an <see cref="OverflowException"/>.
@@ -30,14 +32,7 @@ public static partial class EXTool
     }
 
     /// <summary>Reads whole numbers joined by <paramref name="spilt"/>. Never fails: a part that is no number counts 0.</summary>
-    public static int[] SpiltStringInt(string values, char spilt)
-    {
-        string[] parts = values.Split(spilt);
-        var numbers = new int[parts.Length];
-        for (int i = 0; i < parts.Length; i++)
-            int.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out numbers[i]);
-        return numbers;
-    }
+    public static int[] SpiltStringInt(string values, char spilt) => Framework.InSpiltStringInt(values, spilt);
 
     /// <summary>Reads two or three numbers joined by "+". Never fails: a part that is no number counts 0, and a single one is no place.</summary>
     public static Vector3 ToVector(string str)
@@ -50,11 +45,7 @@ public static partial class EXTool
     }
 
     /// <summary>Takes the value that stands in a comma row where the key stands in its own; "0" for a key that is absent.</summary>
-    public static string GetDataTableString(string values, string keys, string targetKey)
-    {
-        int place = Array.IndexOf(keys.Split(','), targetKey);
-        return place < 0 ? "0" : values.Split(',')[place];
-    }
+    public static string GetDataTableString(string values, string keys, string targetKey) => Framework.InGetDataTableString(values, keys, targetKey);
 
     public static int GetDataTableInt(string values, string keys, string targetKey) => ToInt(GetDataTableString(values, keys, targetKey));
 

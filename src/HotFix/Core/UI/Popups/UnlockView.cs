@@ -37,7 +37,7 @@ public sealed class UnlockView : UIView
     {
         var texts = HotFixMode.Localization;
         string name = texts.Get(FormattableString.Invariant($"unlock_name{row.ID}"));
-        EXTool.SetText(sceneObject, "titleText", texts.Get("UnlockTip_Desc8").Replace("{0}", name));
+        EXTool.SetText(sceneObject, "titleText", EXTool.Format("UnlockTip_Desc8", name));
         EXTool.SetText(sceneObject, "Descrition", texts.Get(FormattableString.Invariant($"unlock_descrition{row.ID}")));
         if (row.reward == 0)
         {

@@ -21,13 +21,13 @@ public abstract class WaysView : UIView
     protected void Show(TypeObjectConfig item, string title)
     {
         EXTool.SetText(sceneObject, "title", title);
-        if (!PlayerModel.getWayDic.TryGetValue(item.ID, out var ways)) return;
-        int count = Math.Min(RowCount, ways.targets.Count);
+        var ways = PlayerModel.getWayDic.GetValueOrDefault(item.ID);
+        int count = Math.Min(RowCount, ways?.targets.Count ?? 0);
         if (Find("Win")?.Transform is { } window) window.SetSize(window.Width, window.Height - (RowCount - count) * RowHeight);
         for (int i = 0; i < count; i++)
         {
             if (GetWay(i) is not { } row) continue;
-            int target = ways.targets[i];
+            int target = ways!.targets[i];
             row.SetActive(true);
             EXTool.SetText(row, "name", HotFixMode.Localization.Get(FormattableString.Invariant($"getway_des_{target}")));
             if (EXTool.GetReferceKey<Image>(row, "icon") is { } icon) icon.Sprite = AtlasLoader.LoadSprite(WayAtlas, ways.icons.ElementAtOrDefault(i) ?? "");
@@ -59,7 +59,6 @@ public sealed class GetWayView(SceneObject sceneObject) : WaysView(sceneObject)
         base.OnEnter(parameters);
         if (PlayerModel.GetTypeObjectConfigByID((int)parameters[0]!) is not { } item) return;
         string need = EXTool.GetBigLongNumber((double)parameters[1]!);
-        string text = HotFixMode.Localization.Get("GetWay_Desc7");
-        Show(item, string.Format(CultureInfo.InvariantCulture, text, HotFixMode.Localization.Get(item.name), need));
+        Show(item, EXTool.Format("GetWay_Desc7", HotFixMode.Localization.Get(item.name), need));
     }
 }
