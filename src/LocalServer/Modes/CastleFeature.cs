@@ -123,8 +123,7 @@ public sealed class CastleFeature(
         long now = clock.Seconds;
         Refusal.Unless(keys.Videos < steps.Count, MessageRetCode.MRC_CASTLE_ADV_TIMES);
         Refusal.Unless(keys.Videos == 0 || now - keys.LastVideo >= steps[keys.Videos - 1].cd_time, MessageRetCode.MRC_CASTLE_ADV_CD);
-        keys.Held = Math.Min(CapacityOf(keys), keys.Held + steps[keys.Videos].time_num);
-        (keys.Videos, keys.LastVideo) = (keys.Videos + 1, now);
+        keys.ThankForVideo(steps[keys.Videos].time_num, CapacityOf(keys), now);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         return new Msg_CastleAdsAck();
     }
@@ -160,8 +159,7 @@ public sealed class CastleFeature(
         var drawn = new List<uint>();
         while (drawn.Count < count && choice.Count > 0)
         {
-            int left = random.Next(Math.Max(1, choice.Sum(row => row.weight)));
-            var next = choice.FirstOrDefault(row => (left -= row.weight) < 0) ?? choice[0];
+            var next = random.Draw(choice, row => row.weight);
             choice.Remove(next);
             drawn.Add((uint)next.ID);
         }

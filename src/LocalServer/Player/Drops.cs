@@ -12,9 +12,7 @@ public sealed class Drops(GameTables tables, Rewards rewards, Random random) : I
     /// <summary>One entry of the list, by weight, and how many of it.</summary>
     public (int Item, int Count) Draw(int list)
     {
-        var entries = tables.Rows<DropRule>().Where(entry => entry.drop_id == list).ToArray();
-        int left = random.Next(entries.Sum(entry => entry.weight));
-        var drawn = entries.First(entry => (left -= entry.weight) < 0);
+        var drawn = random.Draw(tables.Rows<DropRule>().Where(entry => entry.drop_id == list).ToArray(), entry => entry.weight);
         return (drawn.object_id, random.Next(drawn.number_min, drawn.number_max + 1));
     }
 

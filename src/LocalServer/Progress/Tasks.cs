@@ -110,10 +110,8 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
     {
         if (book.PointsOf(TaskKind.Circle).Active >= TaskRules.CircleTasksOfDay || book.Tasks.Any(task => KindOf(task) == TaskKind.Circle))
             return null;
-        var choice = tables.Rows<TaskConfig>().Where(row => row.type == (int)TaskKind.Circle)
-            .Select(row => (Row: row, Rule: tables.Find<TaskRule>(row.ID)!)).Where(task => task.Rule.best_stage <= best).ToArray();
-        int left = random.Next(Math.Max(1, choice.Sum(task => task.Rule.weight)));
-        return choice.FirstOrDefault(task => (left -= task.Rule.weight) < 0).Row;
+        var choice = tables.Rows<TaskConfig>().Where(row => row.type == (int)TaskKind.Circle && tables.Find<TaskRule>(row.ID)!.best_stage <= best).ToArray();
+        return choice.Length == 0 ? null : random.Draw(choice, row => tables.Find<TaskRule>(row.ID)!.weight);
     }
 
     private TaskChangeNty Describe(Role role, IEnumerable<TaskItem> changed, ulong[] removed)
