@@ -57,7 +57,7 @@ public sealed class GameServer : IAsyncDisposable
         catch (IOException error)
         {
             await app.DisposeAsync();
-            throw new ServerException($"A port is taken: {error.Message}", error);
+            throw new ServerException($"A port is taken: {error.Message}", error) { MayPass = true };
         }
         catch
         {

@@ -63,7 +63,7 @@ public sealed class Database : IDisposable
         catch (SqliteException error)
         {
             connection.Dispose();
-            throw new ServerException(Explain(error, path, copy), error);
+            throw new ServerException(Explain(error, path, copy), error) { MayPass = IsTaken(error) };
         }
         catch (Exception error)
         {
@@ -145,9 +145,11 @@ public sealed class Database : IDisposable
         File.Move(unfinished, copy, overwrite: true);
     }
 
+    private static bool IsTaken(SqliteException error) => error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;
+
     private static string Explain(SqliteException error, string path, string copy) => error.SqliteErrorCode switch
     {
-        SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED => $"Another server is running already with {path}.",
+        _ when IsTaken(error) => $"Another server is running already with {path}.",
         SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB => $"{path} is damaged and was left as it is. "
             + (File.Exists(copy) ? $"Put {copy} in its place to go on from there, or move it away to begin anew." : "Move it away to begin anew."),
         _ => $"{path} can't be opened: {error.Message}",

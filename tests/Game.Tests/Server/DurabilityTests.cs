@@ -84,6 +84,20 @@ public sealed class DurabilityTests
     }
 
     [Fact]
+    public async Task The_server_of_a_second_game_takes_over_when_the_first_one_ends()
+    {
+        await using var server = await TestServer.StartAsync();
+        var waiting = server.RunProgramAsync();
+        await Task.Delay(1500);
+        Assert.False(waiting.IsCompleted);
+
+        await server.StopAsync();
+        using var program = await waiting;
+        using var player = new TestClient(program.GamePort);
+        player.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+    }
+
+    [Fact]
     public async Task The_program_ends_with_the_one_that_started_it()
     {
         await using var server = await TestServer.StartAsync();
