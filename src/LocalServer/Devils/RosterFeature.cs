@@ -12,7 +12,10 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
 {
     private const int MostAtOnce = 100;
 
-    public void Fill(Role role, RoleLoginAck answer) => answer.herolists = role.Get<Roster>().Units;
+    /// <summary>So many surely fit into an answer beside everything else. The others follow it as notices.</summary>
+    private const int MostInAnswer = 1000;
+
+    public void Fill(Role role, RoleLoginAck answer) => answer.herolists = ListAll(role);
 
     public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_HERO;
 
@@ -28,7 +31,7 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
     }
 
     [Request(MessageID.MSG_HERO_LIST_REQ)]
-    public Msg_HeroListAck List(Role role, Msg_Request request) => new() { lists = role.Get<Roster>().Units };
+    public Msg_HeroListAck List(Role role, Msg_Request request) => new() { lists = ListAll(role) };
 
     [Request(MessageID.MSG_HERO_LOCK_REQ)]
     public Msg_HeroLockAck Lock(Role role, Msg_HeroLockReq request)
@@ -45,4 +48,16 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
     public int CountDevils(Roster roster) => roster.Units.Where(IsDevil).DistinctBy(unit => unit.heroid).Count();
 
     public bool IsDevil(HeroItem unit) => RowOf(unit).kind == 1;
+
+    /// <summary>Devils in reserve come last: they are missed least for a moment.</summary>
+    private List<HeroItem> ListAll(Role role)
+    {
+        var units = role.Get<Roster>().Units;
+        if (units.Count <= MostInAnswer)
+            return units;
+        var pieces = units.OrderBy(unit => unit.pos == 0 && IsDevil(unit)).Chunk(MostInAnswer).ToArray();
+        foreach (var more in pieces.Skip(1))
+            role.Push(MessageID.MSG_HERO_CHANGE_NTY, new HeroChangeNty { ChangeLists = [.. more] });
+        return [.. pieces[0]];
+    }
 }

@@ -14,6 +14,10 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     private const int SomeArtifact = 511;
     private const int ListOfSome = 9024;
     private const int MostAtOnce = 100;
+
+    /// <summary>So many surely fit into an answer beside everything else. The others follow it as notices.</summary>
+    private const int MostInAnswer = 500;
+
     private const int InDiamonds = 1;
     private const int Everything = 10_000;
     private const int NoMore = 911;
@@ -25,7 +29,10 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     public void Fill(Role role, RoleLoginAck answer)
     {
         var armoury = role.Get<Armoury>();
-        (answer.EquipLists, answer.equipbuytimes) = (armoury.Artifacts, armoury.BoughtPlaces);
+        var pieces = armoury.Artifacts.OrderByDescending(artifact => artifact.IsUsing).Chunk(MostInAnswer).ToArray();
+        (answer.EquipLists, answer.equipbuytimes) = ([.. pieces.FirstOrDefault([])], armoury.BoughtPlaces);
+        foreach (var more in pieces.Skip(1))
+            Tell(role, [.. more]);
     }
 
     public bool Keeps(TypeObjectConfig item) => item.ID == SomeArtifact || item.kind == (int)EItemType.EIT_EQUIP;

@@ -1,5 +1,6 @@
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
+using LocalServer.Devils;
 using LocalServer.Player;
 
 namespace GameTests.Server;
@@ -54,6 +55,32 @@ public sealed class BelongingsTests : IAsyncLifetime
         Assert.Equal(20u, client.Ask<Msg_EquipResolveAck>(MessageID.MSG_EQUIP_RESOLVE_REQ, new Msg_EquipResolveReq { guids = [2] }).resolve12);
         var book = client.Ask<Msg_CollectListAck>(MessageID.MSG_COLLECT_LIST_REQ, new Msg_Request());
         Assert.Contains(704001u, book.equipids);
+    }
+
+    /// <summary>More than fits into one answer must not lock its owner out.</summary>
+    [Fact]
+    public async Task Who_has_hoarded_for_years_still_gets_in_and_hears_of_everything()
+    {
+        await server.ChangeAsync(roleId, role =>
+        {
+            for (int i = 0; i < 6000; i++)
+                role.Get<Roster>().Add(102002).goldlv = 300;
+            role.Get<Roster>().Units[^1].pos = 1;
+        });
+        for (int i = 0; i < 20; i++)
+            await GiveAsync(705001, 100);
+
+        var (back, role) = server.Play("Pack Rat");
+        using (back)
+        {
+            Assert.Equal(1, role.herolists.Single(unit => unit.guid == 6000).pos);
+            back.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+            Assert.Equal(6000, role.herolists.Concat(Told<HeroChangeNty>(MessageID.MSG_HERO_CHANGE_NTY).SelectMany(notice => notice.ChangeLists)).DistinctBy(unit => unit.guid).Count());
+            Assert.Equal(2000, role.EquipLists.Concat(Told<EquipChangeNty>(MessageID.MSG_EQUIP_CHANGE_NTY).SelectMany(notice => notice.ChangeLists)).DistinctBy(item => item.Guid).Count());
+        }
+
+        IEnumerable<T> Told<T>(MessageID id) where T : class, new() =>
+            back.Notices.Where(notice => notice.Header.Id == id).Select(notice => MessageCodec.Deserialize<T>(notice.Body));
     }
 
     [Fact]
