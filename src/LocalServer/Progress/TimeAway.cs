@@ -5,7 +5,7 @@ using LocalServer.Roles;
 namespace LocalServer.Progress;
 
 /// <summary>Pays a role for the time in which its player did nothing, and tells the player.</summary>
-public sealed class TimeAway(GameTables tables, TimeProvider clock) : IServerPart
+public sealed class TimeAway(GameTables tables, RoleDirectory roles, TimeProvider clock) : IServerPart
 {
     /// <summary>A ten-thousandth is the unit.</summary>
     private const int UsualSpeed = 10_000;
@@ -18,6 +18,7 @@ public sealed class TimeAway(GameTables tables, TimeProvider clock) : IServerPar
         role.LastActive = now;
         if (seconds < AwayRules.Shortest)
             return;
+        roles.NoteActivity(role);
 
         var profile = role.Get<Profile>();
         int begin = profile.Stage;

@@ -12,6 +12,7 @@ public sealed class Turns(Database database) : IServerPart
     private readonly SemaphoreSlim free = new(1);
     private readonly HashSet<StateBook> joined = [];
     private readonly List<(Connection Receiver, MessageID Id, object Message)> notices = [];
+    private readonly List<Action> undoings = [];
 
     /// <param name="work">Changes the state and returns what it has to answer.</param>
     /// <param name="answer">Sends that answer; the notices of the turn follow it.</param>
@@ -38,8 +39,11 @@ public sealed class Turns(Database database) : IServerPart
         {
             foreach (var book in joined)
                 book.EndTurn(failed: !stored);
+            if (!stored)
+                undoings.ForEach(undo => undo());
             joined.Clear();
             notices.Clear();
+            undoings.Clear();
             free.Release();
         }
     }
@@ -47,6 +51,9 @@ public sealed class Turns(Database database) : IServerPart
     public Task RunAsync(Action work) => RunAsync(() => { work(); return true; }, _ => { });
 
     internal void Join(StateBook book) => joined.Add(book);
+
+    /// <summary>Says how to take back what isn't kept in a state, should this turn fail.</summary>
+    internal void IfItFails(Action undo) => undoings.Add(undo);
 
     internal void Say(Connection receiver, MessageID id, object message) => notices.Add((receiver, id, message));
 }

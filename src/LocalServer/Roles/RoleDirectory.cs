@@ -47,14 +47,15 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
         long id = database.Query(
             $"INSERT INTO role (account, server, name, created, last_active) VALUES ({account}, {server}, {name}, {now}, {now}) RETURNING id",
             row => row.GetInt64(0))[0];
+        // The next role gets the same number then.
+        turns.IfItFails(() => known.Remove((ulong)id));
         return Find((ulong)id)!;
     }
 
     /// <exception cref="Refusal">Another role of that server has the name.</exception>
     public void Rename(Role role, string name)
     {
-        if (!string.Equals(name, role.Name, StringComparison.OrdinalIgnoreCase))
-            RefuseTakenName(role.ServerId, name);
+        RefuseTakenName(role.ServerId, name, role);
         database.Execute($"UPDATE role SET name = {name} WHERE id = {role.Id}");
     }
 
@@ -85,7 +86,7 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
         role.Connection = null;
     }
 
-    /// <summary>Writes down until when the player did something, so that a role whose server is killed isn't paid for playing.</summary>
+    /// <summary>Writes down until when the player did something, so that a role whose server is killed isn't paid for playing, or paid twice.</summary>
     public void NoteActivity(Role role) =>
         database.Execute($"UPDATE role SET last_active = {role.LastActive.ToUnixTimeSeconds()} WHERE id = {role.Id}");
 
@@ -94,9 +95,9 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
     {
         if (connection.Role is not { } role)
             return;
-        NoteActivity(role);
         role.Connection = null;
         connection.Role = null;
+        NoteActivity(role);
     });
 
     private void ForgetTheAbsent()
@@ -106,6 +107,6 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
             known.Remove(role.Id);
     }
 
-    private void RefuseTakenName(int server, string name) =>
-        Refusal.Unless(FindByName(server, name) is null, MessageRetCode.MRC_ROLE_NAME_EXIST);
+    private void RefuseTakenName(int server, string name, Role? owner = null) =>
+        Refusal.Unless(FindByName(server, name) is not { } other || other == owner, MessageRetCode.MRC_ROLE_NAME_EXIST);
 }

@@ -44,6 +44,7 @@ public sealed class FirstSessionTests : IAsyncLifetime
         var flags = game.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [1, 44, 200] });
         Assert.Equal([(1u, 0u), (44u, 0u), (200u, 0u)], flags.lists.Select(flag => (flag.id, flag.value)));
     }
+
     [Fact]
     public async Task What_a_role_has_and_is_outlives_the_server_and_the_line()
     {
@@ -104,6 +105,38 @@ public sealed class FirstSessionTests : IAsyncLifetime
             Assert.Equal((3600u, 1u, 1u, 1u), (notice!.time, notice.stagebegin, notice.stageend, notice.type));
             Assert.Equal((3600, 3600), (notice.gold, role.gold));
             Assert.Equal((ulong)server.Clock.Now.ToUnixTimeSeconds(), back.Told<Msg_ServerTimeNtf>(MessageID.MSG_BROAD_SVRTIME_NTY)!.servertime);
+        }
+    }
+
+    [Fact]
+    public async Task A_power_cut_right_after_the_login_doesnt_pay_the_time_away_again()
+    {
+        server.Play("Candlesnuff").Client.Dispose();
+        server.Clock.Now += TimeSpan.FromHours(1);
+        var (client, paid) = server.Play("Candlesnuff");
+        using (client)
+            await server.PullThePlugAsync();
+
+        var (back, role) = server.Play("Candlesnuff");
+        using (back)
+            Assert.Equal((3600, 3600), (paid.gold, role.gold));
+    }
+
+    [Fact]
+    public void A_role_that_was_refused_leaves_its_number_to_the_next_player()
+    {
+        var (clumsy, choice) = server.ChooseServer("clumsy");
+        using (clumsy)
+        {
+            clumsy.Ask<RoleListAck>(MessageID.MSG_ROLE_LIST_REQ, new RoleListReq { AccountID = choice.AccountID, LoginCode = choice.LoginCode, ServerID = (uint)choice.ServerID });
+            Assert.Equal((uint)MessageRetCode.MRC_HEADID_UNLOCK, clumsy.Ask<RoleCreateAck>(
+                MessageID.MSG_ROLE_CREATE_REQ, new RoleCreateReq { AccountID = choice.AccountID, Name = "Headless", HeadID = 1 }).RetCode);
+
+            var (next, role) = server.Play("Next");
+            using (next)
+                Assert.Equal((0u, "Next"), (role.RetCode, role.Name));
+            Assert.Equal((uint)MessageRetCode.MRC_INVALID_ROLEID, clumsy.Ask<RoleLoginAck>(
+                MessageID.MSG_ROLE_LOGIN_REQ, new RoleLoginReq { AccountID = choice.AccountID, RoleID = role.RoleID }).RetCode);
         }
     }
 

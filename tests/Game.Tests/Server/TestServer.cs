@@ -66,6 +66,18 @@ internal sealed class TestServer : IAsyncDisposable
         server = await GameServer.StartAsync(Settings(), Clock, new Random(1));
     }
 
+    /// <summary>Starts again with what is on the disk at this moment, as after a power cut.</summary>
+    public async Task PullThePlugAsync()
+    {
+        string[] Files() => Directory.GetFiles(Folder, "players.db*");
+        var left = Files().Select(file => (Name: file, Content: File.ReadAllBytes(file))).ToArray();
+        await StopAsync();
+        Array.ForEach(Files(), File.Delete);
+        foreach (var (name, content) in left)
+            File.WriteAllBytes(name, content);
+        await StartAgainAsync();
+    }
+
     /// <summary>Changes a role behind the protocol, to spare a test the way there.</summary>
     public Task ChangeAsync(ulong role, Action<Role> change) =>
         server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!));
