@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Security.Cryptography;
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Requests;
@@ -11,6 +12,12 @@ public sealed class AccountFeature(Database database, ServerList servers, Server
     private const int LongestName = 64;
     private const int LongestPassword = 128;
 
+    /// <summary>
+    /// Names share these. Whoever registers holds the name's, so that a login over another line waits for a registration that is
+    /// under way.
+    /// </summary>
+    private readonly Lock[] names = [.. Enumerable.Range(0, 61).Select(_ => new Lock())];
+
     /// <summary>Every version of the game is welcome: it came with this server.</summary>
     [Request(MessageID.MSG_CHECK_VERSION_REQ)]
     public CheckVersionAck CheckVersion(Connection connection, CheckVersionReq request) => new() { ClientVerion = request.ClientVerion };
@@ -21,15 +28,17 @@ public sealed class AccountFeature(Database database, ServerList servers, Server
         bool isSound = request.AccountName.Length is > 0 and <= LongestName && !request.AccountName.Any(char.IsControl)
             && request.AccountName.Trim() == request.AccountName && request.Password.Length is > 0 and <= LongestPassword;
         Refusal.Unless(isSound, MessageRetCode.MRC_ACCOUNT_NAME_ERR_FMT);
-        Refusal.Unless(FindAccount(request.AccountName) is null, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
+        lock (LockOf(request.AccountName))
+        {
+            Refusal.Unless(FindAccount(request.AccountName) is null, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
 
-        // New roles are proposed the name "Lord_" and this number, which has to fit. A client that lost its line comes back
-        // with the number instead of the password, so it shouldn't be easy to guess.
-        int id = RandomNumberGenerator.GetInt32(100_000_000, 1_000_000_000);
-        int added = database.Execute(
-            $"INSERT OR IGNORE INTO account (id, name, password) VALUES ({id}, {request.AccountName}, {PasswordHash.Make(request.Password, settings.PasswordRounds)})");
-        Refusal.Unless(added == 1, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
-        return new AccountRegAck { AccountID = (ulong)id };
+            // A client that lost its line comes back with this number instead of the password, so nobody may guess it. Its last
+            // digits are no secret: clients propose them as a part of the role's name.
+            long id = BinaryPrimitives.ReadInt64LittleEndian(RandomNumberGenerator.GetBytes(sizeof(long))) & long.MaxValue;
+            string password = PasswordHash.Make(request.Password, settings.PasswordRounds);
+            database.Execute($"INSERT INTO account (id, name, password) VALUES ({id}, {request.AccountName}, {password})");
+            return new AccountRegAck { AccountID = (ulong)id };
+        }
     }
 
     [Request(MessageID.MSG_ACCOUNT_LOGIN_REQ, IsSlow = true)]
@@ -44,7 +53,13 @@ public sealed class AccountFeature(Database database, ServerList servers, Server
         return new AccountLoginAck { AccountID = id, LastSvrID = last.Id, LastSvrName = last.Name, Channel = request.Channel };
     }
 
-    private (ulong Id, string Hash, int LastServer)? FindAccount(string name) => database.Query(
-        $"SELECT id, password, last_server FROM account WHERE name = {name}",
-        row => ((ulong, string, int)?)((ulong)row.GetInt64(0), row.GetString(1), row.GetInt32(2))).FirstOrDefault();
+    private (ulong Id, string Hash, int LastServer)? FindAccount(string name)
+    {
+        lock (LockOf(name))
+            return database.Query(
+                $"SELECT id, password, last_server FROM account WHERE name = {name}",
+                row => ((ulong, string, int)?)((ulong)row.GetInt64(0), row.GetString(1), row.GetInt32(2))).FirstOrDefault();
+    }
+
+    private Lock LockOf(string name) => names[(uint)name.GetHashCode(StringComparison.OrdinalIgnoreCase) % names.Length];
 }
