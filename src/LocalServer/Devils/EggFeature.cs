@@ -36,14 +36,14 @@ public sealed class EggFeature(GameTables tables, Rewards rewards, Tasks tasks, 
     {
         var egg = role.Get<Egg>();
         long now = clock.Seconds;
+        egg.LastAt = Math.Min(egg.LastAt, now);
         if (merges < MergesBeforeFirst || now - egg.LastAt < tables.Parameters[SecondsBetween] || random.Next(100) >= tables.Parameters[ChanceInPercent])
             return default;
 
         var profile = role.Get<Profile>();
         var choice = tables.Rows<EggRule>().Where(rule => rule.level <= profile.Level && rule.best_stage <= profile.BestStage).ToArray();
-        int left = random.Next(choice.Sum(rule => rule.weight));
         bool isFirst = !egg.HadOne;
-        (egg.Content, egg.LastAt, egg.HadOne) = (choice.First(rule => (left -= rule.weight) < 0).ID, now, true);
+        (egg.Content, egg.LastAt, egg.HadOne) = (random.Draw(choice, rule => rule.weight).ID, now, true);
         return (egg.Content, isFirst);
     }
 

@@ -22,6 +22,8 @@ public sealed class SummonEnergy : IRoleState
     {
         if (Missing == 0)
             return;
+        // The machine's clock may have been set back since.
+        GrowingSince = Math.Min(GrowingSince, now);
         long grown = Math.Min(Missing, (now - GrowingSince) / millisecondsForPoint);
         Missing -= (int)grown;
         GrowingSince += grown * millisecondsForPoint;

@@ -123,7 +123,7 @@ public sealed class ValleyFeature(
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         if (isForKey)
         {
-            (run.Keys.Held, run.Keys.Videos, run.Keys.LastVideo) = (run.Keys.Held + 1, run.Keys.Videos + 1, now);
+            run.Keys.ThankForVideo(1, int.MaxValue, now);
             return new Msg_MagickaAdsAck();
         }
         run.LastMaginaVideo = now;
@@ -188,6 +188,7 @@ public sealed class ValleyFeature(
     {
         var run = role.Get<ValleyRun>();
         run.Keys.Refill(clock.GetLocalNow(), tables.Parameters[Keys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
+        run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
         if (run.Day != run.Keys.Day)
             (run.DamageYesterday, run.DamageToday, run.IsRewarded, run.Day) = (run.Day == run.Keys.Day - 1 ? run.DamageToday : 0, 0, false, run.Keys.Day);
         return run;

@@ -34,7 +34,9 @@ public sealed class RefillingStock
             Held = Math.Max(Held, capacity);
         }
 
+        // Nobody waits for a moment that was noted before the machine's clock was set back.
         long second = now.ToUnixTimeSeconds();
+        (RefillingSince, LastVideo) = (Math.Min(RefillingSince, second), Math.Min(LastVideo, second));
         while (Held < capacity && Refills < steps.Count)
         {
             if (RefillingSince == 0)
@@ -46,6 +48,14 @@ public sealed class RefillingStock
             Refills++;
         }
         RefillingSince = 0;
+    }
+
+    /// <summary>What is held beyond the capacity stays.</summary>
+    public void ThankForVideo(int count, int capacity, long now)
+    {
+        Held = Math.Max(Held, Math.Min(capacity, Held + count));
+        Videos++;
+        LastVideo = now;
     }
 
     public void Buy()

@@ -23,7 +23,7 @@ public sealed class FunctionTime
     /// <summary>In seconds of the server clock; 0 while it is off.</summary>
     public long OnSince;
 
-    public double LeftAt(long now) => OnSince == 0 ? Left : Math.Max(0, Left - (now - OnSince));
+    public double LeftAt(long now) => OnSince == 0 ? Left : Math.Max(0, Left - Math.Max(0, now - OnSince));
 }
 
 /// <summary>

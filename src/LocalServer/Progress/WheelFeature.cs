@@ -51,9 +51,7 @@ public sealed class WheelFeature(
 
         // A day with more spins than the table has goes on with its last one.
         int shown = Math.Min(wheel.Spins, tables.Rows<TurntableConfig>().Max(sector => sector.time));
-        var sectors = tables.Rows<TurntableConfig>().Where(sector => sector.time == shown).ToArray();
-        int left = random.Next(sectors.Sum(sector => sector.weight));
-        var hit = sectors.First(sector => (left -= sector.weight) < 0);
+        var hit = random.Draw(tables.Rows<TurntableConfig>().Where(sector => sector.time == shown).ToArray(), sector => sector.weight);
         tasks.Note(role, new Deed(TaskCondition.SpinWheel));
         return new Msg_DialTurnAck
         {
@@ -79,9 +77,7 @@ public sealed class WheelFeature(
         long now = clock.Seconds;
         Refusal.Unless(turns.Videos < steps.Count, MessageRetCode.MRC_DAIL_ADS_MAXTIMES);
         Refusal.Unless(turns.LastVideo == 0 || now - turns.LastVideo >= steps[turns.Videos].cd_time, MessageRetCode.MRC_DAIL_ADS_CDTIME);
-        turns.Held = Math.Min(vip.Value(role, VipProperties.WheelTurns), turns.Held + steps[turns.Videos].time_num);
-        turns.Videos++;
-        turns.LastVideo = now;
+        turns.ThankForVideo(steps[turns.Videos].time_num, vip.Value(role, VipProperties.WheelTurns), now);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         return new Msg_DialAdsAck();
     }

@@ -24,7 +24,7 @@ public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops dr
     [Request(MessageID.MSG_BOX_DATA_REQ)]
     public Msg_BoxDataAck Show(Role role, Msg_Request request)
     {
-        var last = role.Get<FreeDraws>().Last;
+        var last = LastDraws(role);
         return new Msg_BoxDataAck
         {
             boxdatas = [.. tables.Rows<ExchangeOfficeConfig>().Where(row => row.cd_time > 0)
@@ -55,7 +55,7 @@ public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops dr
     /// <summary>A free draw counts as paid and begins to wait anew; so does a paid one.</summary>
     private void Pay(Role role, ExchangeOfficeConfig row, int times)
     {
-        var last = role.Get<FreeDraws>().Last;
+        var last = LastDraws(role);
         bool isFree = row.cd_time > 0 && times == 1 && last.GetValueOrDefault(row.ID) + row.cd_time < clock.Seconds;
         if (row.cd_time > 0)
             last[row.ID] = clock.Seconds;
@@ -66,6 +66,15 @@ public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops dr
             Money.Spend(role, (EItemType)row.ticket_id, (double)row.ticket_number * times);
         else
             Money.Spend(role, (EItemType)row.cost_type, (double)row.cost_number * times);
+    }
+
+    /// <summary>None of them is still to come, even if the machine's clock was set back since.</summary>
+    private Dictionary<int, long> LastDraws(Role role)
+    {
+        var last = role.Get<FreeDraws>().Last;
+        foreach (int box in last.Keys.ToArray())
+            last[box] = Math.Min(last[box], clock.Seconds);
+        return last;
     }
 
     /// <summary>When luck brought nobody good enough, the last draw is repeated until it does.</summary>

@@ -70,6 +70,7 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
         var shops = role.Get<Shelves>().Shops;
         if (!shops.TryGetValue(shop, out var shelf))
             Fill(shops[shop] = shelf = new Shelf(), shop);
+        shelf.FilledAt = Math.Min(shelf.FilledAt, clock.Seconds);
         return shelf;
     }
 
@@ -79,8 +80,7 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
         var stock = tables.Rows<StoreGoods>().Where(goods => goods.shop == shop).ToList();
         while (shelf.Goods.Count < GoodsOnShelf && stock.Count > 0)
         {
-            int left = random.Next(stock.Sum(goods => goods.weight));
-            var next = stock.First(goods => (left -= goods.weight) < 0);
+            var next = random.Draw(stock, goods => goods.weight);
             stock.Remove(next);
             shelf.Goods[next.ID] = 0;
         }

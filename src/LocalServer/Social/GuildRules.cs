@@ -25,8 +25,8 @@ public static class GuildRules
     /// <param name="newcomer">Finds an invented player who has no guild; 0 for none.</param>
     public static void BringTo(Guild guild, int today, IReadOnlyList<GuildLevelConfig> levels, IReadOnlyList<GuildBoxConfig> chests, Func<int> newcomer)
     {
-        // After a month away a guild is as it was after a month.
-        for (guild.Day = Math.Max(guild.Day, today - 31); guild.Day < today; guild.Day++)
+        // After a month away a guild is as it was after a month. A day to come is one of a clock that was set back.
+        for (guild.Day = Math.Clamp(guild.Day, today - 31, today); guild.Day < today; guild.Day++)
         {
             int gain = guild.Robots.Count * SignIn;
             guild.Experience += gain;

@@ -34,6 +34,7 @@ public sealed class RulesTests
     [InlineData(3, 3_000, 18, 0)]
     [InlineData(3, 7_500, 19, 1_500)]
     [InlineData(3, 1_000_000, 20, 0)]
+    [InlineData(3, -7_200_000, 17, 0)]
     public void Summon_energy_comes_back_point_by_point(int spent, long time, int points, long growth)
     {
         var energy = new SummonEnergy();
@@ -41,6 +42,14 @@ public sealed class RulesTests
             Assert.True(energy.TrySpend(0, 20));
         energy.Recover(time, 3000);
         Assert.Equal((points, growth), (energy.Available(20), energy.Growth(time)));
+    }
+
+    [Fact]
+    public void A_video_never_takes_turns_away()
+    {
+        var turns = new RefillingStock { Held = 9 };
+        turns.ThankForVideo(1, capacity: 5, now: 0);
+        Assert.Equal(9, turns.Held);
     }
 
     [Theory]
