@@ -66,6 +66,9 @@ public sealed class GameEngine : IDisposable
     /// <summary>Opens an http or https address in the player's browser. Set by the host.</summary>
     public Action<string> OpenLink { get; set; } = static address => Log.Info($"No browser here for {address}");
 
+    /// <summary>Whether downloads go over a phone network that may charge for them. Set by a host that can tell.</summary>
+    public bool UsesMobileData { get; set; }
+
     public TextInput TextInput { get; } = new();
 
     public Tweens Tweens { get; }

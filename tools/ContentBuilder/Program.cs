@@ -11,6 +11,7 @@ try
     {
         ["build", .. var rest] => BuildCommand.Build(new CommandLine(rest)),
         ["check", .. var rest] => BuildCommand.Check(new CommandLine(rest)),
+        ["pack", .. var rest] => PackCommand.Run(new CommandLine(rest)),
         ["draw", .. var rest] => DrawCommand.Run(new CommandLine(rest)),
         ["effect-sheet", .. var rest] => EffectSheetCommand.Run(new CommandLine(rest)),
         ["figure-sheet", .. var rest] => FigureCommands.Run(new CommandLine(rest)),
@@ -30,6 +31,7 @@ static int Help()
 {
     Console.Error.WriteLine($"""
         {BuildCommand.Usage}
+        {PackCommand.Usage}
         {DrawCommand.Usage}
         {EffectSheetCommand.Usage}
         {FigureCommands.Usage}

@@ -57,10 +57,15 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     public int Channel = 1;
     public bool ShowHealthNotice;
     public bool UseGM;
+
+    /// <summary>The version of what runs: the program's own, and in update mode that of its newest pack.</summary>
     public string gameVersion = "";
 
     /// <summary>The public key that the game logic must be signed for.</summary>
     public string ModuleKey = "";
+
+    /// <summary>The version that the program was installed with.</summary>
+    public string InstalledVersion { get; private set; } = "";
 
     /// <summary>Set by the game logic once the back key may quit.</summary>
     public bool gameQuitAllowed;
@@ -96,9 +101,8 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     /// <summary>Throws away copied and downloaded bundles, so that the next start begins with the installed ones.</summary>
     public void DeleteOldPackageData(bool isExitGame)
     {
-        Engine.Settings.Delete(GlobalVariable.Is_Move_Res);
-        string folder = Path.Combine(Engine.Folders.Persistent, "AssetBundles");
-        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        new BundleCopy(Engine.Folders, Engine.Settings).Delete();
+        gameVersion = InstalledVersion;
         if (isExitGame) Engine.Quit();
     }
 
@@ -182,12 +186,12 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 
     private void AskPlatform()
     {
-        gameVersion = "1.0.001";
+        InstalledVersion = gameVersion = "1.0.001";
         if (!UseSDK) return;
         Platform.Init();
         GlobalVariable.useSDK = EXTool.ToBool(Platform.Dispatch(Platform.SdkFuncID.UseSDK));
         if (int.TryParse(Platform.Dispatch(Platform.SdkFuncID.GetGameChannel), out int channel)) Channel = channel;
-        gameVersion = Platform.Dispatch(Platform.SdkFuncID.GetVersionName) ?? gameVersion;
+        InstalledVersion = gameVersion = Platform.Dispatch(Platform.SdkFuncID.GetVersionName) ?? gameVersion;
     }
 
     private void OnFocusChanged(bool focus) => HotFix?.OnApplicationFocus(focus);

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace GameFramework.Kestrav;
 
 /// <summary>What the launcher's states share: the way on after the first frame, and the launcher's panel.</summary>
@@ -21,12 +23,28 @@ public abstract class LauncherState : GameState
         ChangeState<LoadResourceState>();
     }
 
+    /// <summary>Reads the version record that lies with the bundles of a folder and lets the game load from there.</summary>
+    protected static async Task OpenBundles(PathType folder)
+    {
+        var resources = GameMode.Resource;
+        resources.LocalPathType = folder;
+        string address = $"{resources.LocalPath}/{BundleCopy.RecordFile}";
+        var record = await GameEngine.Current.Web.ReadText(address);
+        if (!record.Succeeded) throw new VarnokException($"The version record {address} can't be read: {record.Error}");
+        var info = JsonSerializer.Deserialize<AssetBundleVersionInfo>(record.Text)!;
+        resources.SetResourceHelper(new BundleResourceHelper());
+        resources.SetMainfestAssetBundle(info.ManifestAssetBundle, info.IsEncrypt);
+    }
+
     /// <summary>Runs a step of the launcher; a failure is logged and the player reads that the game can't start.</summary>
     protected static async Task Run(Func<Task> step)
     {
         try
         {
             await step();
+        }
+        catch (OperationCanceledException)
+        {
         }
         catch (Exception error)
         {

@@ -7,7 +7,24 @@ public sealed class LoadHotfixState : LauncherState
     private const string Bundle = "Assets/Game/Bundle/HotFix";
     private const string Module = "HotFix.dll.bytes";
 
-    public override void OnEnter(params object[] parameters) => Run(Load).Forget();
+    public override void OnEnter(params object[] parameters) =>
+        Run(GameMode.Instance.ResUpdateType == ResourceUpdateType.Update ? LoadOrRepair : Load).Forget();
+
+    /// <summary>In the player's copy of the bundles the module may be damaged; what came with the program can replace it.</summary>
+    private async Task LoadOrRepair()
+    {
+        try
+        {
+            await Load();
+        }
+        catch (VarnokException error)
+        {
+            Log.Exception(error);
+            bool isWanted = await new UpdatePanel(Launcher!).AskForRepair();
+            GameMode.Instance.DeleteOldPackageData(isExitGame: !isWanted);
+            if (isWanted) ChangeState<CheckResourceState>();
+        }
+    }
 
     private static async Task Load()
     {

@@ -1,0 +1,23 @@
+namespace GameFramework.Kestrav;
+
+/// <summary>What keeps an update from coming; each has a sentence of its own for the player.</summary>
+public enum UpdateFault
+{
+    /// <summary>The server can't be reached or answers nonsense.</summary>
+    Network,
+
+    /// <summary>The server lets nobody in now.</summary>
+    Refused,
+
+    /// <summary>The player's disk is full or can't be written.</summary>
+    Disk,
+
+    /// <summary>What came isn't what the server announced, or isn't the maker's.</summary>
+    Pack,
+}
+
+/// <summary>A step of the update failed; what the player has installed is as it was.</summary>
+public sealed class UpdateException(UpdateFault fault, string message, Exception? inner = null) : Exception(message, inner)
+{
+    public UpdateFault Fault { get; } = fault;
+}

@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using ContentBuilder.Building;
+using GameFramework.Kestrav;
+
+namespace GameTests.Updates;
+
+/// <summary>A real update pack: the installed game with another word on the version line and other game logic.</summary>
+internal static class TestPack
+{
+    private static readonly string Installed = Path.Combine(AppContext.BaseDirectory, "AssetBundles");
+
+    /// <param name="stranger">Signs the pack in the maker's place.</param>
+    /// <param name="isWhole">False leaves out a bundle that the new build needs.</param>
+    public static byte[] Create(string version, ECDsa? stranger = null, bool isWhole = true)
+    {
+        using var key = new SigningKey(Path.Combine(Repository.Root, "keys"));
+        var folder = Directory.CreateTempSubdirectory("kestrav-test-pack-");
+        try
+        {
+            byte[] module = [];
+            Change(folder.FullName, "datatable/localization", static (_, text) =>
+                Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(text).Replace("##Version \n", "##Edition \n", StringComparison.Ordinal)));
+            Change(folder.FullName, "hotfix", (name, bytes) => name switch
+            {
+                "HotFix.dll.bytes" => module = [.. bytes, 1],
+                "HotFix.dll.sig.bytes" => key.Sign(module),
+                _ => bytes,
+            });
+            var record = JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(Installed, BundleCopy.RecordFile)))!;
+            foreach (var bundle in record.AssetHashInfos.Where(bundle => bundle.Name is "hotfix" or "datatable/localization" || !isWhole)) bundle.Hash += version;
+            File.WriteAllText(Path.Combine(folder.FullName, BundleCopy.RecordFile), JsonSerializer.Serialize(record));
+            PackSignature.Write(folder.FullName, version, stranger == null ? key.Sign : bytes => ModuleSignature.Sign(bytes, stranger));
+            string zip = folder.FullName + ".zip";
+            Assert.True(ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), zip));
+            byte[] pack = File.ReadAllBytes(zip);
+            File.Delete(zip);
+            return pack;
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    private static void Change(string folder, string bundle, Func<string, byte[], byte[]> change)
+    {
+        var (name, entries) = BundleFormat.Read(File.ReadAllBytes(Path.Combine(Installed, bundle)));
+        string target = Path.Combine(folder, bundle);
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.WriteAllBytes(target, BundleFormat.Write(name, Array.ConvertAll(entries, entry => entry with { Data = change(entry.Name, entry.Data.ToArray()) })));
+    }
+}

@@ -1,0 +1,242 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using EngineTests;
+using GameFramework.Kestrav;
+using HotFix.Kestrav;
+
+namespace GameTests.Updates;
+
+/// <summary>A player with an installed game, a server that offers updates, and everything that may go wrong between them.</summary>
+public sealed class UpdateTests : IDisposable
+{
+    private const string NothingNew = """{"RetCode":0,"UpdateType":0,"NodeList":[]}""";
+
+    private readonly FileServer server = new();
+    private readonly string folder = Directory.CreateTempSubdirectory("kestrav-updates-").FullName;
+    private byte[] module = [];
+
+    private string Copy => Path.Combine(folder, "data", "AssetBundles");
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_player_gets_new_content_and_new_game_logic()
+    {
+        Answer(NothingNew);
+        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        int installed = module.Length;
+        Offer("1.0.002", "1.0.003");
+
+        using (var game = Start())
+        {
+            var panel = WaitForWindow(game, "HotFixWin");
+            Assert.Equal("Your version: 1.0.001", panel.Widget("CurrentVersion").ReadText());
+            Assert.Equal("New version: 1.0.003", panel.Widget("LatesteVersion").ReadText());
+            game.Hand.Click(panel.Widget("Confirm"));
+            ReachGame(game, "Edition 1.0.003");
+            Assert.Equal(installed + 1, module.Length);
+        }
+
+        // The next start has it without asking, and nothing of the way there is left.
+        Answer(NothingNew);
+        using (var later = Start()) ReachGame(later, "Edition 1.0.003");
+        Assert.DoesNotContain(Directory.GetFileSystemEntries(Path.Combine(folder, "data")), static path => path.Contains(".zip") || path.Contains("Update."));
+    }
+
+    [Theory]
+    [InlineData("no answer", "can't be reached")]
+    [InlineData("garbage", "can't be reached")]
+    [InlineData("a version that names a file elsewhere", "can't be reached")]
+    [InlineData("refused", "taking a nap")]
+    [InlineData("closed", "taking a nap")]
+    [InlineData("missing pack", "can't be reached")]
+    [InlineData("wrong size", "arrived damaged")]
+    [InlineData("wrong digest", "arrived damaged")]
+    [InlineData("signed by a stranger", "arrived damaged")]
+    [InlineData("signed for another version", "arrived damaged")]
+    [InlineData("made for another build", "arrived damaged")]
+    [InlineData("full disk", "doesn't fit")]
+    public void What_goes_wrong_is_told_and_leaves_a_game_that_starts(string fault, string told)
+    {
+        using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        Offer("1.0.002");
+        if (fault == "no answer") server.Files.Clear();
+        if (fault == "garbage") Answer("<html>Welcome to the hotel</html>");
+        if (fault == "a version that names a file elsewhere") Answer(ReadAnswer().Replace("\"1.0.002\"", "\"../1.0.002\"", StringComparison.Ordinal));
+        if (fault == "refused") Answer("""{"RetCode":1}""");
+        if (fault == "closed") Answer("""{"RetCode":0,"UpdateType":3}""");
+        if (fault == "missing pack") server.Files.Remove("/1.0.002.zip");
+        if (fault == "wrong size") Answer(ReadAnswer().Replace("\"FileSize\":", "\"FileSize\":1", StringComparison.Ordinal));
+        if (fault == "wrong digest") Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
+        if (fault == "signed by a stranger") Offer(("1.0.002", TestPack.Create("1.0.002", stranger)));
+        if (fault == "signed for another version") Offer(("1.0.002", TestPack.Create("1.0.001")));
+        if (fault == "made for another build") Offer(("1.0.002", TestPack.Create("1.0.002", isWhole: false)));
+        string part = Path.Combine(folder, "data", "1.0.002.zip_0");
+        if (fault == "full disk") FillDisk(part);
+
+        using (var game = Start())
+        {
+            var panel = game.Hand.Root.Find("Launcher/Panel")!;
+            game.WaitUntil(() => panel.Widget("HotFixWin").ActiveSelf || panel.Widget("NetWorkBadWin").ActiveSelf, "a window opens");
+            if (panel.Widget("HotFixWin").ActiveSelf) game.Hand.Click(panel.Widget("Confirm"));
+            var window = WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin");
+            Assert.Contains(told, window.Widget("tips").ReadText());
+            game.Hand.Click(window.Widget("OK"));
+            game.WaitUntil(() => game.Hand.Engine.IsQuitting, "the game ends");
+        }
+
+        if (fault == "full disk") File.Delete(part);
+        Answer(NothingNew);
+        using (var later = Start()) ReachGame(later, "Version 1.0.001");
+    }
+
+    [Fact]
+    public void A_game_killed_while_it_copies_or_between_two_packs_goes_on_from_there()
+    {
+        // The second pack can't be applied, which holds the game between the two.
+        Offer(("1.0.002", TestPack.Create("1.0.002")), ("1.0.003", TestPack.Create("1.0.003", isWhole: false)));
+        using (var game = Start()) game.WaitUntil(() => Directory.Exists(Copy), "it copies");
+        Assert.NotEqual(CountFiles(Path.Combine(AppContext.BaseDirectory, "AssetBundles")), CountFiles(Copy));
+
+        using (var game = Start())
+        {
+            game.Hand.Click(WaitForWindow(game, "HotFixWin").Widget("Confirm"));
+            game.WaitUntil(static () => GameMode.Instance.gameVersion == "1.0.002", "the first pack is in place");
+        }
+
+        Answer(NothingNew);
+        using (var later = Start()) ReachGame(later, "Edition 1.0.002");
+    }
+
+    [Theory]
+    [InlineData(false, "Version 1.0.001")]
+    [InlineData(true, "Edition 1.0.002")]
+    public void A_pack_counts_when_it_was_unpacked_and_checked_to_its_end(bool isChecked, string version)
+    {
+        Answer(NothingNew);
+        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        string pack = Path.Combine(folder, "pack.zip");
+        File.WriteAllBytes(pack, TestPack.Create("1.0.002"));
+        string data = Path.Combine(folder, "data");
+        if (isChecked)
+        {
+            var copy = new BundleCopy(DataFolders.Below(folder), new SettingsStore(Path.Combine(data, "settings.json")));
+            copy.Unpack(pack, "1.0.002", ProgramSettings.Load(Path.Combine(AppContext.BaseDirectory, "Kestrav.json"), []).ModuleKey, new UnZipResult(new FrameScheduler(new EngineClock())));
+            // Killed after the first file had been moved.
+            File.Move(Path.Combine(data, "Update.ready", "1.0.002", "hotfix"), Path.Combine(Copy, "hotfix"), overwrite: true);
+        }
+        else
+        {
+            ZipHelper.UnzipFile(pack, Path.Combine(data, "Update.unpacking"));
+        }
+
+        using (var game = Start()) ReachGame(game, version);
+    }
+
+    [Theory]
+    [InlineData("atlas/common", false)]
+    [InlineData("hotfix", true)]
+    public void Damaged_files_are_repaired(string bundle, bool isThere)
+    {
+        Answer(NothingNew);
+        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        File.Delete(Path.Combine(Copy, bundle));
+        if (isThere) File.WriteAllText(Path.Combine(Copy, bundle), "scratched");
+
+        using var game = Start();
+        game.Hand.Click(WaitForWindow(game, "FileDamageView").Widget("FileDamageView").Widget("repair"));
+        ReachGame(game, "Version 1.0.001");
+        game.Hand.Errors.Clear();
+    }
+
+    [Fact]
+    public void An_old_program_sends_its_player_to_the_store()
+    {
+        Answer("""{"RetCode":0,"UpdateType":1,"NodeList":[{"ResUrl":"https://example.com/game"}]}""");
+        using var game = Start();
+        string opened = "";
+        game.Hand.Engine.OpenLink = address => opened = address;
+
+        game.Hand.Click(WaitForWindow(game, "ForceFixWin").Widget("ForceFixWin").Widget("Goto"));
+        game.WaitUntil(() => game.Hand.Engine.IsQuitting, "the game ends");
+
+        Assert.Equal("https://example.com/game", opened);
+        Assert.False(Directory.Exists(Copy));
+    }
+
+    [Theory]
+    [InlineData("1.0.005", "1.0.001", false)]
+    [InlineData("1.0.001", "1.1.000", true)]
+    [InlineData("1.0.001", "2.0.000", false)]
+    [InlineData("1.0.9", "1.0.010", true)]
+    [InlineData("1.0.001", "1.0.1", false)]
+    [InlineData("", "nonsense", false)]
+    public void A_newer_program_drops_older_resources(string resources, string program, bool drops) =>
+        Assert.Equal(drops, ResourceVersion.CheckCoverInstallIsForceFix(resources, program));
+
+    private static int CountFiles(string path) => Directory.GetFiles(path, "*", SearchOption.AllDirectories).Length;
+
+    /// <summary>A device that is always full stands in for the disk; where there is none, a folder in the file's place refuses it as well.</summary>
+    private static void FillDisk(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(path, "/dev/full");
+        else Directory.CreateDirectory(path);
+    }
+
+    private static SceneObject WaitForWindow(GameDriver game, string window)
+    {
+        var panel = game.Hand.Root.Find("Launcher/Panel")!;
+        game.WaitUntil(
+            () =>
+            {
+                // The game waits some seconds before it tries a thing again.
+                game.Hand.Frames(20);
+                return panel.Widget(window).ActiveSelf;
+            },
+            $"{window} is open");
+        game.Hand.Seconds(1);
+        return panel;
+    }
+
+    private static void ReachGame(GameDriver game, string version)
+    {
+        game.WaitUntil(static () => HotFixMode.GameModel?.IsLoadCompleted() == true, "the game logic runs");
+        Assert.Equal(version, game.Hand.Root.Find("Launcher/Panel")!.Widget("Version").GetComponent<Text>()!.Value);
+    }
+
+    private GameDriver Start()
+    {
+        var game = new GameDriver(folder: folder, change: settings => (settings.ResUpdateType, settings.HttpPort) = (ResourceUpdateType.Update, server.Port));
+        HotFixManager.LoadModule = (code, _) =>
+        {
+            module = code;
+            return typeof(HotFixMode).Assembly;
+        };
+        return game;
+    }
+
+    private void Answer(string text) => server.Files["/checkupdate"] = Encoding.UTF8.GetBytes(text);
+
+    private string ReadAnswer() => Encoding.UTF8.GetString(server.Files["/checkupdate"]);
+
+    private void Offer(params string[] versions) => Offer(Array.ConvertAll(versions, static version => (version, TestPack.Create(version))));
+
+    private void Offer(params (string Version, byte[] Pack)[] packs)
+    {
+        foreach (var (version, pack) in packs) server.Files[$"/{version}.zip"] = pack;
+        Answer(JsonSerializer.Serialize(new
+        {
+            RetCode = 0, UpdateType = 2,
+            NodeList = packs.Select(pack => new
+            {
+                DestVer = pack.Version, ResUrl = server.Url($"/{pack.Version}.zip"), FileSize = pack.Pack.Length, FileMd5 = Convert.ToHexString(MD5.HashData(pack.Pack)),
+            }),
+        }));
+    }
+}

@@ -1,0 +1,81 @@
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using GameFramework.Kestrav;
+
+namespace ContentBuilder.Building;
+
+/// <summary>"pack": makes the update that leads players from one build of the game to the next.</summary>
+internal static partial class PackCommand
+{
+    public const string Usage = """
+        pack OLD NEW VERSION [--output FOLDER]                              makes the update VERSION.zip from two folders with the built game
+        """;
+
+    /// <summary>What belongs to a folder of bundles but not to a player's copy of it.</summary>
+    private static readonly string[] Left = ["FileInfo.txt", ".state"];
+
+    public static int Run(CommandLine options)
+    {
+        if (options.Words is not [var old, var next, var version] || !Version().IsMatch(version)) throw new ArgumentException("Use: " + Usage.Trim());
+        using var key = new SigningKey(options.Text("keys") ?? Path.Combine(options.Root, "keys"));
+        CheckKey(old, key);
+        CheckKey(next, key);
+        string before = FindBundles(old), after = FindBundles(next);
+        string[] changed =
+        [
+            .. Directory.EnumerateFiles(after, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(after, file))
+                .Where(name => !Left.Contains(name) && !IsSame(Path.Combine(before, name), Path.Combine(after, name))).Order(StringComparer.Ordinal),
+        ];
+        if (changed.Length == 0) throw new ArgumentException("Both builds have the same content: there is nothing to pack");
+
+        string pack = Path.Combine(Directory.CreateDirectory(options.Text("output") ?? ".").FullName, version + ".zip");
+        Write(after, changed, version, key, pack);
+        Console.WriteLine($"{pack}: {changed.Length} bundles, {new FileInfo(pack).Length / 1024.0 / 1024:0.0} MB");
+        foreach (string program in ChangedPrograms(old, next))
+            Console.WriteLine($"Careful: {program} has changed too, and this update doesn't bring it. Try the pack with the old program before you publish it.");
+        return 0;
+    }
+
+    [GeneratedRegex(@"^\d{1,5}\.\d{1,5}\.\d{1,5}$")]
+    private static partial Regex Version();
+
+    private static void Write(string bundles, string[] changed, string version, SigningKey key, string pack)
+    {
+        var folder = Directory.CreateTempSubdirectory("kestrav-pack-");
+        try
+        {
+            foreach (string name in changed)
+            {
+                string target = Path.Combine(folder.FullName, name);
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(Path.Combine(bundles, name), target);
+            }
+            PackSignature.Write(folder.FullName, version, key.Sign);
+            // Its name shows only on a whole pack: a running server offers what lies in its folder.
+            string fresh = pack + ".new";
+            if (!ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), fresh, pZipLevel: 9)) throw new ArgumentException($"{pack} can't be written");
+            File.Move(fresh, pack, overwrite: true);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>Programs run only what is signed for the key that they were built with.</summary>
+    private static void CheckKey(string build, SigningKey key)
+    {
+        string settings = Path.Combine(build, "Kestrav.json");
+        if (File.Exists(settings) && (string?)JsonNode.Parse(File.ReadAllText(settings))?["ModuleKey"] != key.PublicKey)
+            throw new ArgumentException($"{build} was built with another key than keys/module.pem: its players couldn't use the pack");
+    }
+
+    private static string FindBundles(string build) =>
+        Array.Find([Path.Combine(build, "AssetBundles"), build], static folder => File.Exists(Path.Combine(folder, BundleCopy.RecordFile)))
+        ?? throw new ArgumentException($"{build} holds no built game");
+
+    private static IEnumerable<string> ChangedPrograms(string old, string next) =>
+        new[] { "Engine.dll", "GameFramework.dll" }.Where(name => File.Exists(Path.Combine(next, name)) && !IsSame(Path.Combine(old, name), Path.Combine(next, name)));
+
+    private static bool IsSame(string old, string next) => File.Exists(old) && File.ReadAllBytes(old).AsSpan().SequenceEqual(File.ReadAllBytes(next));
+}
