@@ -140,9 +140,17 @@ public sealed class Database : IDisposable
         if (File.Exists(copy) && File.GetLastWriteTimeUtc(copy).Date == DateTime.UtcNow.Date)
             return;
         string unfinished = copy + ".new";
-        File.Delete(unfinished);
-        Execute($"VACUUM INTO {unfinished}");
-        File.Move(unfinished, copy, overwrite: true);
+        try
+        {
+            File.Delete(unfinished);
+            Execute($"VACUUM INTO {unfinished}");
+            File.Move(unfinished, copy, overwrite: true);
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            // A disk without room for a second file can still hold the first.
+            Log.Warning($"There is no copy of today's players: {error.Message}");
+        }
     }
 
     private static bool IsTaken(SqliteException error) => error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;

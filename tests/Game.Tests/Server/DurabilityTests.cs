@@ -84,6 +84,18 @@ public sealed class DurabilityTests
     }
 
     [Fact]
+    public async Task Without_room_for_a_copy_the_game_goes_on()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.StopAsync();
+        string copy = Path.Combine(server.Folder, "players.db.copy");
+        File.Delete(copy);
+        Directory.CreateDirectory(copy);
+        await server.StartAgainAsync();
+        server.Play("Squeeze").Client.Dispose();
+    }
+
+    [Fact]
     public async Task The_server_of_a_second_game_takes_over_when_the_first_one_ends()
     {
         await using var server = await TestServer.StartAsync();
