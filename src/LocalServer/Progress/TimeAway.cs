@@ -1,11 +1,12 @@
 using HotFix.Kestrav.PBMessage;
 using LocalServer.Player;
+using LocalServer.Requests;
 using LocalServer.Roles;
 
 namespace LocalServer.Progress;
 
 /// <summary>Pays a role for the time in which its player did nothing, and tells the player.</summary>
-public sealed class TimeAway(GameTables tables, RoleDirectory roles, TimeProvider clock) : IServerPart
+public sealed class TimeAway(GameTables tables, RoleDirectory roles, Turns turns, TimeProvider clock) : IServerPart
 {
     /// <summary>A ten-thousandth is the unit.</summary>
     private const int UsualSpeed = 10_000;
@@ -13,9 +14,10 @@ public sealed class TimeAway(GameTables tables, RoleDirectory roles, TimeProvide
     /// <param name="showNow">False while the player is still on the way in: the client shows it when the main screen stands.</param>
     public void Settle(Role role, bool showNow)
     {
-        var now = clock.GetUtcNow();
-        double seconds = (now - role.LastActive).TotalSeconds;
+        var (now, before) = (clock.GetUtcNow(), role.LastActive);
+        double seconds = (now - before).TotalSeconds;
         role.LastActive = now;
+        turns.IfItFails(() => role.LastActive = before);
         if (seconds < AwayRules.Shortest)
             return;
         roles.NoteActivity(role);

@@ -33,6 +33,9 @@ public sealed class Connection(ConnectionContext transport)
     /// <summary>The role that is being played here, if any.</summary>
     public Role? Role { get; internal set; }
 
+    /// <summary>When the player's client last said anything, were it a heartbeat.</summary>
+    internal DateTimeOffset LastHeard { get; set; }
+
     public void Send(MessageID id, object message)
     {
         lock (gate)

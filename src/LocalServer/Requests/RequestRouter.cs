@@ -2,6 +2,7 @@ using System.Reflection;
 using Engine;
 using HotFix.Kestrav;
 using HotFix.Kestrav.PBMessage;
+using LocalServer.Progress;
 
 namespace LocalServer.Requests;
 
@@ -13,12 +14,14 @@ public sealed class RequestRouter : IServerPart
     private readonly SemaphoreSlim slowWork = new(Math.Max(1, Environment.ProcessorCount / 2));
     private readonly Turns turns;
     private readonly EmptyAnswers emptyAnswers;
+    private readonly TimeAway away;
     private readonly TimeProvider clock;
 
-    public RequestRouter(IEnumerable<IFeature> features, Turns turns, EmptyAnswers emptyAnswers, TimeProvider clock)
+    public RequestRouter(IEnumerable<IFeature> features, Turns turns, EmptyAnswers emptyAnswers, TimeAway away, TimeProvider clock)
     {
         this.turns = turns;
         this.emptyAnswers = emptyAnswers;
+        this.away = away;
         this.clock = clock;
         foreach (var feature in features)
             foreach (var method in feature.GetType().GetMethods())
@@ -39,6 +42,7 @@ public sealed class RequestRouter : IServerPart
         object request = handler.Decode(frame.Body);
         try
         {
+            await PayForSleepAsync(connection);
             if (handler.IsSlow)
                 await RunSlowAsync(() => Answer(handler.Handle(connection, request)));
             else
@@ -70,6 +74,19 @@ public sealed class RequestRouter : IServerPart
             return null;
         role.LastActive = clock.GetUtcNow();
         return handler.Handle(role, request);
+    }
+
+    /// <summary>Where not even heartbeats came, the whole computer has slept: the player was away without leaving.</summary>
+    private async Task PayForSleepAsync(Connection connection)
+    {
+        var (now, before) = (clock.GetUtcNow(), connection.LastHeard);
+        connection.LastHeard = now;
+        if (connection.Role is not null && (now - before).TotalSeconds >= AwayRules.Shortest)
+            await turns.RunAsync(() =>
+            {
+                if (connection.Role is { } role)
+                    away.Settle(role, showNow: true);
+            });
     }
 
     private async Task RunSlowAsync(Action work)

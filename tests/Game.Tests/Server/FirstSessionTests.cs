@@ -109,6 +109,19 @@ public sealed class FirstSessionTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_night_that_the_computer_slept_through_is_time_away()
+    {
+        var (client, _) = server.Play("Lidshut");
+        using (client)
+        {
+            client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+            server.Clock.Now += TimeSpan.FromHours(8);
+            client.Send(MessageID.MSG_BATTLE_REWARD, new Msg_BattleReward { ItemID = 1, ItemNum = 1 });
+            Assert.Equal(8u * 3600, client.Told<Msg_OfflineRewardNtf>(MessageID.MSG_OFFLINE_REWARD_NTF)?.time);
+        }
+    }
+
+    [Fact]
     public async Task A_power_cut_right_after_the_login_doesnt_pay_the_time_away_again()
     {
         server.Play("Candlesnuff").Client.Dispose();
