@@ -9,7 +9,8 @@ namespace Engine;
 /// </summary>
 public sealed class DrawContext
 {
-    private readonly SKPaint paint = new() { IsAntialias = true };
+    // The edges of pictures are smooth in themselves; smoothing them again costs a fifth of a frame.
+    private readonly SKPaint paint = new();
     private readonly SKPaint meshPaint = new();
     private readonly SKPaint shapePaint = new() { IsAntialias = true };
     private readonly SKPaint solidPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
