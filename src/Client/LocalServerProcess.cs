@@ -1,15 +1,32 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Engine;
 using GameFramework.Kestrav;
 
 namespace Client;
 
-/// <summary>The game's server on this machine, started when no other is set. It ends with the program, however that ends.</summary>
+/// <summary>
+/// The game's server on this machine, started when no other is set. It ends with the program, however that ends. One that crashes
+/// is started again with the same ports, and the game finds it where it was.
+/// </summary>
 internal sealed class LocalServerProcess : IDisposable
 {
-    private readonly Process process;
+    /// <summary>The server has said why it can't run; to ask again wouldn't help.</summary>
+    private const int LastWord = 1;
 
-    private LocalServerProcess(Process process) => this.process = process;
+    private static readonly TimeSpan PauseAfterCrash = TimeSpan.FromSeconds(1);
+
+    private readonly ProcessStartInfo start;
+    private readonly Lock turn = new();
+    private Process process;
+    private bool isEnding;
+
+    private LocalServerProcess(ProcessStartInfo start)
+    {
+        this.start = start;
+        process = Launch();
+    }
 
     /// <summary>The running server, or null when the game plays on another one or none lies beside the program.</summary>
     public static LocalServerProcess? StartFor(ProgramSettings settings, DataFolders folders)
@@ -25,13 +42,13 @@ internal sealed class LocalServerProcess : IDisposable
         };
         foreach (string argument in (string[])
         [
-            server, "--ParentPipe=true", "--GamePort=0", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
+            server, "--ParentPipe=true", $"--GamePort={FindFreePort()}", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
             $"--LoginPort={settings.LoginPort}", $"--HttpPort={settings.HttpPort}", $"--TestCommands={settings.UseGM}",
         ])
             start.ArgumentList.Add(argument);
         try
         {
-            return Process.Start(start) is { } process ? new LocalServerProcess(process) : null;
+            return new LocalServerProcess(start);
         }
         catch (System.ComponentModel.Win32Exception error)
         {
@@ -42,8 +59,43 @@ internal sealed class LocalServerProcess : IDisposable
 
     public void Dispose()
     {
-        process.StandardInput.Close();
-        if (!process.WaitForExit(TimeSpan.FromSeconds(5))) process.Kill();
-        process.Dispose();
+        lock (turn)
+        {
+            isEnding = true;
+            process.StandardInput.Close();
+            if (!process.WaitForExit(TimeSpan.FromSeconds(5))) process.Kill();
+            process.Dispose();
+        }
+    }
+
+    private static int FindFreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+
+    private Process Launch()
+    {
+        var launched = Process.Start(start)!;
+        launched.Exited += (_, _) => OnExited(launched);
+        launched.EnableRaisingEvents = true;
+        return launched;
+    }
+
+    private void OnExited(Process ended)
+    {
+        lock (turn)
+        {
+            if (isEnding || ended.ExitCode is 0 or LastWord) return;
+            Log.Warning($"The local server ended with {ended.ExitCode} and is started again");
+        }
+        Thread.Sleep(PauseAfterCrash);
+        lock (turn)
+        {
+            if (isEnding) return;
+            process.Dispose();
+            process = Launch();
+        }
     }
 }
