@@ -33,6 +33,7 @@ public sealed class ChangeNameView : UIView
         OnClick("exitBtn", Close);
         OnClick("cancelBtn", Close);
         OnClick("changeBtn", OnClickChangeName);
+        input.Submitted += _ => OnClickChangeName();
     }
 
     /// <summary>Refuses what would make the name too heavy: a basic Latin character weighs 1, any other 2.</summary>
@@ -51,10 +52,11 @@ public sealed class ChangeNameView : UIView
         ShowPrice();
         CreateIcons(PlayerWidgets.GetHead(role.headid));
         PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(sceneObject, "headIcon"), role.headid);
+        PlayerWidgets.ShowFrame(EXTool.GetReferceKey<Image>(sceneObject, "headFrame"), playerModel);
 
         int neededStage = playerModel.defaultParam[StageForHeads];
         bool canChoose = battleModel.currentBestLevel >= neededStage;
-        EXTool.TrySetActive(Find("headIcon"), !canChoose);
+        EXTool.TrySetActive(Find("currentHead"), !canChoose);
         EXTool.TrySetActive(Find("Scroll View"), canChoose);
         EXTool.SetText(sceneObject, "Title", canChoose ? HotFixMode.Localization.Get("Information_33") : EXTool.Format("Information_44", neededStage));
     }

@@ -105,7 +105,11 @@ public sealed class CreateRoleView : UIView
         }
         Fade("sureBtn", 1, 1.5f);
         OnClick("sureBtn", Confirm);
-        if (NameField is { } field) field.Submitted += _ => Confirm();
+        if (NameField is not { } field) return;
+        field.Validate = ChangeNameView.OnValidateInput;
+        field.Submitted += _ => Confirm();
+        // The proposed name is marked, so that the first letter replaces it.
+        field.Activate();
     }
 
     private void Confirm()

@@ -81,6 +81,7 @@ public sealed class LoginView : AccountEntryView
     {
         EXTool.TrySetActive(FirstEnter, panel == FirstEnter);
         EXTool.TrySetActive(LoginRoot, panel == LoginRoot);
+        if (panel == LoginRoot) (accountInputField?.Value.Length == 0 ? accountInputField : passwordInputField)?.Activate();
     }
 
     private void ChooseAccountLogin()

@@ -42,7 +42,9 @@ internal sealed class StageRanking
     {
         rankAck = answer;
         float share = GetShare(answer.myrank);
-        EXTool.SetText(view, "CurrentMyRankNum", EXTool.Format("Information_14", answer.myrank, EXTool.ToPercent(share)));
+        EXTool.SetText(view, "CurrentMyRankNum", answer.myrank == 0
+            ? HotFixMode.Localization.Get("Information_NoRank")
+            : EXTool.Format("Information_14", answer.myrank, ToPercent(share)));
         ShowPay(playerModel.GetRankReward(RankingKind, (int)answer.myrank, share));
         list?.ShowList(answer.lists.Count);
         ShowButtons();
@@ -70,6 +72,9 @@ internal sealed class StageRanking
 
     private float GetShare(uint rank) => rank / (float)Math.Max(1, rankAck.total);
 
+    /// <summary>Nobody is among the best 0 percent.</summary>
+    private static string ToPercent(float share) => EXTool.ToPercent(Math.Max(0.01f, share));
+
     private void ShowPay(List<ObjectItem> pay)
     {
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(view, "Diamond"), FirstPay);
@@ -96,7 +101,7 @@ internal sealed class StageRanking
         Write("PlyerRankName", entry.name, OwnColor);
         Write("PlyerRankUnionName", string.IsNullOrEmpty(entry.gang) ? HotFixMode.Localization.Get("Information_38") : entry.gang, OwnColor);
         Write("PlyerRankLv", FormattableString.Invariant($"Lv.{entry.level}"), OwnColor);
-        Write("PlyerRankPercent", EXTool.Format("Information_24", EXTool.ToPercent(GetShare(entry.rank))), OwnPercentColor);
+        Write("PlyerRankPercent", EXTool.Format("Information_24", ToPercent(GetShare(entry.rank))), OwnPercentColor);
         Write("PlyerRankNumber", EXTool.Format("Information_23", entry.rank), OwnNumberColor);
         ShowMedal(row, entry.rank);
         PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(row, "PlayerRankIcon"), entry.headid);

@@ -134,7 +134,7 @@ public sealed class HotFixMode
         GameFrameworkMode.Update();
         if (!isBackPressed) return;
         isBackPressed = false;
-        if (gameQuitAllowed) AskToQuit().Forget();
+        if (gameQuitAllowed && !UI.LeaveTopView()) AskToQuit().Forget();
     }
 
     private void OnBackPressed() => isBackPressed = true;

@@ -15,12 +15,14 @@ public sealed class ConversionCodeView : UIView
         OnClick("exitBtn", () => OnClickClose(sceneObject));
         OnClick("cancelBtn", () => OnClickClose(sceneObject));
         OnClick("sureBtn", SendCode);
+        text.Submitted += _ => SendCode();
     }
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
         NetworkManager.AddListener(MessageID.MSG_RECV_GIFTCODE_ACK, RecieveCode);
+        text.Activate();
     }
 
     public override void OnExit()

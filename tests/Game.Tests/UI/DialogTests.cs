@@ -26,6 +26,32 @@ public sealed class DialogTests
     }
 
     [Fact]
+    public void The_back_key_closes_one_window_after_the_other_and_then_asks_whether_to_quit()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.Push<LanguageSelectView>(UILayer.Low, allowMulti: false).Forget();
+        game.WaitForView<LanguageSelectView>();
+        HotFixMode.UI.PushDialog(DialogType.OKCancel, null, "Sure?").Forget();
+        game.WaitForView<DialogOKCancelView>();
+        game.Hand.Seconds(0.5);
+
+        GoBack();
+        Assert.Null(game.Find<DialogOKCancelView>());
+        Assert.NotNull(game.Find<LanguageSelectView>());
+        GoBack();
+        Assert.Null(game.Find<LanguageSelectView>());
+        Assert.Null(game.Find<DialogOKCancelView>());
+        GoBack();
+        Assert.Equal(HotFixMode.Localization.Get("QuitGame"), game.WaitForView<DialogOKCancelView>().Widget("tips").ReadText());
+
+        void GoBack()
+        {
+            game.Hand.Engine.PressBack();
+            game.Hand.Seconds(0.5);
+        }
+    }
+
+    [Fact]
     public void A_video_question_stays_until_the_video_is_over()
     {
         using var game = new OpenGame();

@@ -85,6 +85,12 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
             isDownFinished = false;
             return;
         }
+        Click();
+    }
+
+    /// <summary>Does what a click does, for a key that stands for the button.</summary>
+    public void Click()
+    {
         if (onClick == null) return;
         onClick(Owner);
         if (!string.IsNullOrEmpty(mAudioType)) PlaySound?.Invoke(mAudioType);

@@ -48,7 +48,8 @@ public sealed class AutoTipView : UIView, IUpdate
         if (time >= FadeStart && !isShowFade)
         {
             isShowFade = true;
-            group.FadeTo(0, Lifetime - FadeStart);
+            // It stays readable for most of the way.
+            group.FadeTo(0, Lifetime - FadeStart).With(Ease.In);
         }
         if (time <= Lifetime) return;
         HotFixMode.UI.CloseDialog<AutoTipView>();
