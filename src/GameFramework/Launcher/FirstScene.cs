@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace GameFramework.Kestrav;
 
 /// <summary>
-/// Sets up what stands before the first frame: the camera with the launcher's panels, the root "Battle" and the entry object.
+/// Sets up what stands before the first frame: the camera with the launcher's panels, the root "Battle" and the entry object "GameMode".
 /// It reads the installed bundles itself, at once, so that the window opens on the launcher's screen.
 /// </summary>
 public sealed class FirstScene
@@ -30,10 +30,9 @@ public sealed class FirstScene
         var record = JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(root, "AssetVersion.txt")))!;
         new FirstScene(engine, root, record.IsEncrypt).Build(record.ManifestAssetBundle);
 
-        var entry = new SceneObject("GameMode");
         var mode = new GameMode();
         mode.Apply(settings);
-        entry.AddComponent(mode);
+        engine.Scene.Find("GameMode")!.AddComponent(mode);
         return mode;
     }
 
@@ -46,7 +45,7 @@ public sealed class FirstScene
         var template = Read(Bundle).Load<SceneObject>("First" + TemplateFormat.Extension)
             ?? throw new VarnokException("The first scene is missing");
         var scene = template.Clone(null);
-        // Code finds the camera and the battle as roots of the scene.
+        // Code finds them as roots of the scene.
         foreach (var child in scene.Children.ToArray()) child.SetParent(null);
         scene.DestroyNow();
     }

@@ -40,6 +40,20 @@ public sealed class LauncherTests
         Assert.IsNotType<HealthNoticeState>(GameMode.State.CurrentState);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_asks_for_it_sees_how_fast_the_game_runs(bool isWanted)
+    {
+        using var game = new GameDriver(change: s => s.DebugEnable = isWanted);
+
+        game.Hand.Seconds(1);
+
+        var monitor = game.Hand.Engine.Scene.Find("GameMode/Monitor")!;
+        Assert.Equal(isWanted, monitor.ActiveInHierarchy);
+        Assert.Equal(isWanted, monitor.GetComponent<Text>()!.Value.StartsWith("64 fps", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Game_logic_that_somebody_else_signed_is_not_run_and_the_player_reads_why()
     {
