@@ -26,6 +26,11 @@ public sealed class ServerSettings
     /// <summary>Where accounts and roles are kept.</summary>
     public string DataFolder { get; set; } = Path.Combine(DataFolders.ForUser("Kestrav").Persistent, "Server");
 
+    /// <summary>Programs below this version are sent to <see cref="StoreUrl"/>, since no pack can renew the program itself.</summary>
+    public string OldestVersion { get; set; } = "";
+
+    public string StoreUrl { get; set; } = "";
+
     /// <summary>The game's data tables, as they ship.</summary>
     public string TableFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Tables");
 

@@ -11,9 +11,10 @@ namespace LocalServer.Web;
 public sealed partial class UpdatePages(ServerSettings settings, BoundPorts ports) : IWebPages
 {
     private const int EnterGame = 0;
+    private const int VisitStore = 1;
     private const int DownloadPacks = 2;
 
-    private readonly string folder = Path.Combine(settings.DataFolder, "Updates");
+    private readonly string folder = Path.GetFullPath(Path.Combine(settings.DataFolder, "Updates"));
 
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -31,6 +32,8 @@ public sealed partial class UpdatePages(ServerSettings settings, BoundPorts port
     {
         if (!Version().IsMatch(version))
             return new() { ["RetCode"] = 1 };
+        if (Version().IsMatch(settings.OldestVersion) && Rank(version) < Rank(settings.OldestVersion))
+            return new() { ["RetCode"] = 0, ["UpdateType"] = VisitStore, ["NodeList"] = new[] { new { ResUrl = settings.StoreUrl } } };
 
         object[] packs = !Directory.Exists(folder) ? [] :
         [

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 using ContentBuilder.Building;
 using GameFramework.Kestrav;
 
@@ -10,9 +9,13 @@ namespace GameTests.Updates;
 internal static class TestPack
 {
     private static readonly string Installed = Path.Combine(AppContext.BaseDirectory, "AssetBundles");
+    private static readonly Dictionary<string, byte[]> Made = [];
+
+    /// <summary>The maker's own pack for a version.</summary>
+    public static byte[] Get(string version) => Made.TryGetValue(version, out byte[]? pack) ? pack : Made[version] = Create(version);
 
     /// <param name="stranger">Signs the pack in the maker's place.</param>
-    /// <param name="isWhole">False leaves out a bundle that the new build needs.</param>
+    /// <param name="isWhole">False leaves out a bundle, as if the player had it already.</param>
     public static byte[] Create(string version, ECDsa? stranger = null, bool isWhole = true)
     {
         using var key = new SigningKey(Path.Combine(Repository.Root, "keys"));
@@ -28,10 +31,8 @@ internal static class TestPack
                 "HotFix.dll.sig.bytes" => key.Sign(module),
                 _ => bytes,
             });
-            var record = JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(Installed, BundleCopy.RecordFile)))!;
-            foreach (var bundle in record.AssetHashInfos.Where(bundle => bundle.Name is "hotfix" or "datatable/localization" || !isWhole)) bundle.Hash += version;
-            File.WriteAllText(Path.Combine(folder.FullName, BundleCopy.RecordFile), JsonSerializer.Serialize(record));
-            PackSignature.Write(folder.FullName, version, stranger == null ? key.Sign : bytes => ModuleSignature.Sign(bytes, stranger));
+            PackList.Write(folder.FullName, Installed, version, stranger == null ? key.Sign : bytes => ModuleSignature.Sign(bytes, stranger));
+            if (!isWhole) File.Delete(Path.Combine(folder.FullName, "hotfix"));
             string zip = folder.FullName + ".zip";
             Assert.True(ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), zip));
             byte[] pack = File.ReadAllBytes(zip);

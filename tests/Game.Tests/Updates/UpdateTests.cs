@@ -74,7 +74,7 @@ public sealed class UpdateTests : IDisposable
         if (fault == "wrong size") Answer(ReadAnswer().Replace("\"FileSize\":", "\"FileSize\":1", StringComparison.Ordinal));
         if (fault == "wrong digest") Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
         if (fault == "signed by a stranger") Offer(("1.0.002", TestPack.Create("1.0.002", stranger)));
-        if (fault == "signed for another version") Offer(("1.0.002", TestPack.Create("1.0.001")));
+        if (fault == "signed for another version") Offer(("1.0.002", TestPack.Get("1.0.001")));
         if (fault == "made for another build") Offer(("1.0.002", TestPack.Create("1.0.002", isWhole: false)));
         string part = Path.Combine(folder, "data", "1.0.002.zip_0");
         if (fault == "full disk") FillDisk(part);
@@ -99,7 +99,7 @@ public sealed class UpdateTests : IDisposable
     public void A_game_killed_while_it_copies_or_between_two_packs_goes_on_from_there()
     {
         // The second pack can't be applied, which holds the game between the two.
-        Offer(("1.0.002", TestPack.Create("1.0.002")), ("1.0.003", TestPack.Create("1.0.003", isWhole: false)));
+        Offer(("1.0.002", TestPack.Get("1.0.002")), ("1.0.003", TestPack.Create("1.0.003", isWhole: false)));
         using (var game = Start()) game.WaitUntil(() => Directory.Exists(Copy), "it copies");
         Assert.NotEqual(CountFiles(Path.Combine(AppContext.BaseDirectory, "AssetBundles")), CountFiles(Copy));
 
@@ -121,7 +121,7 @@ public sealed class UpdateTests : IDisposable
         Answer(NothingNew);
         using (var first = Start()) ReachGame(first, "Version 1.0.001");
         string pack = Path.Combine(folder, "pack.zip");
-        File.WriteAllBytes(pack, TestPack.Create("1.0.002"));
+        File.WriteAllBytes(pack, TestPack.Get("1.0.002"));
         string data = Path.Combine(folder, "data");
         if (isChecked)
         {
@@ -225,7 +225,7 @@ public sealed class UpdateTests : IDisposable
 
     private string ReadAnswer() => Encoding.UTF8.GetString(server.Files["/checkupdate"]);
 
-    private void Offer(params string[] versions) => Offer(Array.ConvertAll(versions, static version => (version, TestPack.Create(version))));
+    private void Offer(params string[] versions) => Offer(Array.ConvertAll(versions, static version => (version, TestPack.Get(version))));
 
     private void Offer(params (string Version, byte[] Pack)[] packs)
     {

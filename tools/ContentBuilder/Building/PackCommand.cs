@@ -11,9 +11,6 @@ internal static partial class PackCommand
         pack OLD NEW VERSION [--output FOLDER]                              makes the update VERSION.zip from two folders with the built game
         """;
 
-    /// <summary>What belongs to a folder of bundles but not to a player's copy of it.</summary>
-    private static readonly string[] Left = ["FileInfo.txt", ".state"];
-
     public static int Run(CommandLine options)
     {
         if (options.Words is not [var old, var next, var version] || !Version().IsMatch(version)) throw new ArgumentException("Use: " + Usage.Trim());
@@ -21,18 +18,14 @@ internal static partial class PackCommand
         CheckKey(old, key);
         CheckKey(next, key);
         string before = FindBundles(old), after = FindBundles(next);
-        string[] changed =
-        [
-            .. Directory.EnumerateFiles(after, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(after, file))
-                .Where(name => !Left.Contains(name) && !IsSame(Path.Combine(before, name), Path.Combine(after, name))).Order(StringComparer.Ordinal),
-        ];
+        string[] changed = [.. PackList.GetNames(after).Where(name => !IsSame(Path.Combine(before, name), Path.Combine(after, name)))];
         if (changed.Length == 0) throw new ArgumentException("Both builds have the same content: there is nothing to pack");
 
         string pack = Path.Combine(Directory.CreateDirectory(options.Text("output") ?? ".").FullName, version + ".zip");
         Write(after, changed, version, key, pack);
-        Console.WriteLine($"{pack}: {changed.Length} bundles, {new FileInfo(pack).Length / 1024.0 / 1024:0.0} MB");
+        Console.WriteLine($"{pack}: {changed.Length} files, {new FileInfo(pack).Length / 1024.0 / 1024:0.0} MB");
         foreach (string program in ChangedPrograms(old, next))
-            Console.WriteLine($"Careful: {program} has changed too, and this update doesn't bring it. Try the pack with the old program before you publish it.");
+            Console.WriteLine($"Careful: {program} has changed too, and no pack brings it. Try the pack with the old program, or send players to the store (docs/updates.md).");
         return 0;
     }
 
@@ -50,7 +43,7 @@ internal static partial class PackCommand
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
                 File.Copy(Path.Combine(bundles, name), target);
             }
-            PackSignature.Write(folder.FullName, version, key.Sign);
+            PackList.Write(folder.FullName, bundles, version, key.Sign);
             // Its name shows only on a whole pack: a running server offers what lies in its folder.
             string fresh = pack + ".new";
             if (!ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), fresh, pZipLevel: 9)) throw new ArgumentException($"{pack} can't be written");

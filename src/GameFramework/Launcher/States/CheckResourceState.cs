@@ -117,6 +117,7 @@ public sealed class CheckResourceState : LauncherState
             await panel.ShowFault(UpdateFault.Disk);
             await Quit();
         }
+        panel.HideProgress();
     }
 
     private async Task Update()

@@ -58,7 +58,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
     }
 
     /// <summary>Whether each bundle that was copied is still there, and the record can be read.</summary>
-    public bool IsWhole() => Array.TrueForAll(ReadList(), name => Path.Exists(PathOf(name))) && ReadRecord(folder) != null;
+    public bool IsWhole() => Array.TrueForAll(ReadList(), name => Path.Exists(PathOf(name))) && HasRecord();
 
     /// <summary>
     /// Unpacks a downloaded pack beside the copy and checks it; on any thread. Throws <see cref="UpdateException"/> when it can't be
@@ -70,9 +70,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
         {
             if (Directory.Exists(unpacking)) Directory.Delete(unpacking, recursive: true);
             if (!ZipHelper.UnzipFile(pack, unpacking, null, callback)) throw new UpdateException(UpdateFault.Disk, $"The pack {version} can't be unpacked");
-            if (!PackSignature.Verify(unpacking, version, publicKey)) throw new UpdateException(UpdateFault.Pack, $"The pack {version} isn't signed by the maker of this game");
-            File.Delete(Path.Combine(unpacking, PackSignature.FileName));
-            if (FindGap() is { } bundle) throw new UpdateException(UpdateFault.Pack, $"The pack {version} was made for another version than this one: it lacks the bundle {bundle}");
+            PackList.Check(unpacking, folder, version, publicKey);
             Directory.CreateDirectory(ready);
             Directory.Move(unpacking, Path.Combine(ready, version));
         }
@@ -103,24 +101,16 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
         Directory.Delete(ready, recursive: true);
     }
 
-    private static AssetBundleVersionInfo? ReadRecord(string folder)
+    private bool HasRecord()
     {
         try
         {
-            return JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(folder, RecordFile)));
+            return JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(PathOf(RecordFile))) != null;
         }
         catch (Exception error) when (error is JsonException or IOException)
         {
-            return null;
+            return false;
         }
-    }
-
-    /// <summary>A bundle of the new build that neither the pack nor the copy has.</summary>
-    private string? FindGap()
-    {
-        if (ReadRecord(unpacking) is not { } next) return RecordFile;
-        var present = ReadRecord(folder)?.AssetHashInfos.ToHashSet() ?? [];
-        return next.AssetHashInfos.Find(bundle => !present.Contains(bundle) && !File.Exists(Path.Combine(unpacking, bundle.Name)))?.Name;
     }
 
     /// <summary>A bundle may have the name of what was a folder in an earlier build, and the other way round.</summary>

@@ -21,6 +21,8 @@ public sealed class UpdatePanel(SceneObject launcher)
         SetText(launcher, "ProgressPercent", $"{Math.Round(part * 100)}%");
     }
 
+    public void HideProgress() => Find("Progress").SetActive(false);
+
     /// <summary>Offers an update; false when the player doesn't want it.</summary>
     public Task<bool> Offer(string version, string newVersion, long size, bool warnsOfCost)
     {

@@ -1,0 +1,68 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace GameFramework.Kestrav;
+
+/// <summary>
+/// Every update pack holds the signed list of all bundles of the build that it leads to, those that it doesn't bring included.
+/// So a pack is applied only when it is the maker's, under its own version, and when the result is that build to the last byte.
+/// </summary>
+public static class PackList
+{
+    private const string ListFile = "Pack.txt";
+    private const string SignatureFile = "Pack.sig";
+
+    /// <summary>What lies beside the bundles of a program but not in a player's copy of them.</summary>
+    private static readonly string[] Others = ["FileInfo.txt", ".state", ListFile, SignatureFile];
+
+    /// <summary>The names of all bundles in a folder, the version record included.</summary>
+    public static IEnumerable<string> GetNames(string folder) =>
+        Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Where(static name => !Others.Contains(name)).Order(StringComparer.Ordinal);
+
+    /// <summary>Adds the list to a folder that is to become a pack.</summary>
+    /// <param name="build">The bundles of the new build; those in the pack stand before them.</param>
+    public static void Write(string pack, string build, string version, Func<byte[], byte[]> sign)
+    {
+        var text = new StringBuilder(version).Append('\n');
+        foreach (string name in GetNames(pack).Union(GetNames(build)))
+        {
+            string file = Path.Combine(pack, name);
+            text.Append(GetDigest(File.Exists(file) ? file : Path.Combine(build, name))).Append(' ').Append(name).Append('\n');
+        }
+        byte[] list = Encoding.UTF8.GetBytes(text.ToString());
+        File.WriteAllBytes(Path.Combine(pack, ListFile), list);
+        File.WriteAllBytes(Path.Combine(pack, SignatureFile), sign(list));
+    }
+
+    /// <summary>
+    /// Throws <see cref="UpdateException"/> unless the unpacked pack and the copy together are the maker's build of that version.
+    /// Takes the list out of the pack.
+    /// </summary>
+    public static void Check(string pack, string copy, string version, string publicKey)
+    {
+        string listFile = Path.Combine(pack, ListFile), signatureFile = Path.Combine(pack, SignatureFile);
+        byte[] list = File.Exists(listFile) ? File.ReadAllBytes(listFile) : [];
+        byte[] signature = File.Exists(signatureFile) ? File.ReadAllBytes(signatureFile) : [];
+        string[] lines = Encoding.UTF8.GetString(list).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        if (!ModuleSignature.Verify(list, signature, publicKey) || lines[0] != version)
+            throw new UpdateException(UpdateFault.Pack, $"The pack {version} isn't signed by the maker of this game");
+        File.Delete(listFile);
+        File.Delete(signatureFile);
+
+        var brought = GetNames(pack).ToHashSet(StringComparer.Ordinal);
+        foreach (string[] line in lines.Skip(1).Select(static line => line.Split(' ', 2)))
+        {
+            string file = Path.Combine(brought.Remove(line[1]) ? pack : copy, line[1]);
+            if (!File.Exists(file) || GetDigest(file) != line[0])
+                throw new UpdateException(UpdateFault.Pack, $"The pack {version} doesn't fit what is installed: {line[1]} isn't the one that it needs");
+        }
+        if (brought.Count > 0) throw new UpdateException(UpdateFault.Pack, $"The pack {version} brings what its list lacks: {brought.First()}");
+    }
+
+    private static string GetDigest(string file)
+    {
+        using var content = File.OpenRead(file);
+        return Convert.ToHexStringLower(SHA256.HashData(content));
+    }
+}
