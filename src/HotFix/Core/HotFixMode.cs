@@ -14,7 +14,7 @@ public sealed class HotFixMode
 
     private bool isBackPressed;
 
-    public HotFixMode() => OnInit().Forget();
+    public HotFixMode() => RunStart(OnInit).Forget();
 
     public static GameStateManager State { get; private set; } = null!;
 
@@ -54,6 +54,20 @@ public sealed class HotFixMode
 
     /// <summary>False until the start state has loaded what the quit dialog is drawn with.</summary>
     public bool gameQuitAllowed => GameMode.Instance.gameQuitAllowed;
+
+    /// <summary>Runs a step of the start. When it fails the player reads why the game goes no further.</summary>
+    internal static async Task RunStart(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            LauncherPanel.ShowProblem(error.Message);
+        }
+    }
 
     /// <summary>The whole start, from the first module to the login screen.</summary>
     private async Task OnInit()
@@ -124,9 +138,22 @@ public sealed class HotFixMode
 
     private static async Task PreLoadAsset()
     {
-        await Resource.LoadAssetBundle("Texture/Icon/Object");
-        var fonts = await Resource.LoadAssetBundle("font");
-        if (fonts.Load<TextAsset>("families.txt") is { } families) FontBook.Current = FontBook.Parse(families.Text);
+        await TryLoad("Texture/Icon/Object");
+        if ((await TryLoad("font"))?.Load<TextAsset>("families.txt") is { } families) FontBook.Current = FontBook.Parse(families.Text);
+
+        // The game can be played without icons and in the system's own letters.
+        static async Task<AssetBundle?> TryLoad(string bundle)
+        {
+            try
+            {
+                return await Resource.LoadAssetBundle(bundle);
+            }
+            catch (VarnokException error)
+            {
+                Log.Error(error.Message);
+                return null;
+            }
+        }
     }
 
     private void OnUpdate()
