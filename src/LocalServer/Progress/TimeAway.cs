@@ -21,6 +21,7 @@ public sealed class TimeAway(GameTables tables, RoleDirectory roles, Turns turns
         if (seconds < AwayRules.Shortest)
             return;
         roles.NoteActivity(role);
+        TimedFunctions.Skip(role, seconds);
 
         var profile = role.Get<Profile>();
         int begin = profile.Stage;

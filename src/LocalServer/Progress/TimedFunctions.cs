@@ -54,6 +54,13 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
     public bool IsOn(Role role, int kind) =>
         role.Get<FunctionTimes>().Functions.TryGetValue(kind, out var function) && function.OnSince > 0 && function.LeftAt(clock.Seconds) > 0;
 
+    /// <summary>Time in which nobody played doesn't count.</summary>
+    public static void Skip(Role role, double seconds)
+    {
+        foreach (var function in role.Get<FunctionTimes>().Functions.Values.Where(function => function.OnSince > 0))
+            function.OnSince += (long)seconds;
+    }
+
     public bool Keeps(TypeObjectConfig item) => tables.Find<FunctionConfig>(item.ID) is not null;
 
     public void Keep(Role role, TypeObjectConfig item, double count)
@@ -61,8 +68,11 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
         var row = tables.Find<FunctionConfig>(item.ID)!;
         int kind = int.Parse(row.function_type, System.Globalization.CultureInfo.InvariantCulture);
         var function = Of(role, kind);
+        bool isOn = IsOn(role, kind);
         Stop(function);
         function.Left += row.time * count;
+        if (isOn)
+            function.OnSince = clock.Seconds;
         role.Push(MessageID.MSG_FUNC_CHANGE_NTF, new FuncChangeNty { functype = kind, timetype = Duration, ntimeout = (long)function.Left, current = clock.Seconds });
     }
 

@@ -184,10 +184,23 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal(0u, client.Ask<Msg_FuncTimeAdsAck>(MessageID.MSG_FUNC_ADS_REQ, new Msg_FuncTimeAdsReq { type = 1 }).result);
         Assert.Equal(1800, client.Told<FuncChangeNty>(MessageID.MSG_FUNC_CHANGE_NTF)!.ntimeout);
         Assert.Equal(0u, Switch(1));
-        server.Clock.Now += TimeSpan.FromSeconds(1000);
+        PlayFor(1000);
         Assert.Equal((0u, (uint)MessageRetCode.MRC_FUCN_SWITCH, 0u), (Switch(0), Switch(0), Switch(1)));
-        server.Clock.Now += TimeSpan.FromSeconds(800);
+        server.Clock.Now += TimeSpan.FromHours(5);
+        PlayFor(700);
+        await server.ChangeAsync(roleId, role => server.Rewards.Give(role, 521, 1));
+        Assert.Equal(1900, client.Told<FuncChangeNty>(MessageID.MSG_FUNC_CHANGE_NTF)!.ntimeout);
+        PlayFor(1900);
         Assert.Equal((uint)MessageRetCode.MRC_FUCN_TIMEOUT, Switch(1));
+
+        void PlayFor(int seconds)
+        {
+            for (int left = seconds; left >= 0; left -= 100)
+            {
+                client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+                server.Clock.Now += TimeSpan.FromSeconds(Math.Min(left, 100));
+            }
+        }
 
         uint Switch(uint flag) => client.Ask<Msg_FuncChangeAck>(MessageID.MSG_FUNC_CHANGE_REQ, new Msg_FuncChangeReq { functype = 1, flag = flag }).result;
     }
