@@ -13,10 +13,13 @@ namespace LocalServer.Battle;
 /// Says which stage is fought, believes the report of a victory when its seal fits, and takes in what the battle drops. Clients
 /// report victories only: whoever asks for a stage again has lost.
 /// </summary>
-public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, Random random) : IFeature
+public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, TimeProvider clock, Random random) : IFeature
 {
     private const int ChestInPercent = 1004;
     private const int DiamondsInPercent = 1005;
+
+    /// <summary>Otherwise whoever begins a stage again and again would find chest after chest.</summary>
+    private const int SecondsBetweenChests = 5;
 
     /// <summary>More bonuses than anybody can have, on gold that a boss drops at once.</summary>
     private const int MostGoldOfMonsters = 100;
@@ -29,7 +32,9 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         Reach(role, profile.Stage);
         fight.Stage = profile.Stage;
         fight.Code = Seal.NewCode(random);
-        (fight.ChestKind, fight.ChestAmount) = random.Next(100) < tables.Parameters[ChestInPercent] ? FillChest(role, profile.Stage) : default;
+        (fight.ChestKind, fight.ChestAmount) = (0, 0);
+        if (Math.Abs(clock.Seconds - fight.ChestAt) >= SecondsBetweenChests && random.Next(100) < tables.Parameters[ChestInPercent])
+            FillChest(role, fight);
         return new Msg_BattleStartAck
         {
             CurStageid = (uint)fight.Stage, randcode = fight.Code, BoxItemID = (uint)fight.ChestKind, BoxItemNum = fight.ChestAmount,
@@ -93,8 +98,9 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
     /// <summary>Stages beyond the table pay what its last one pays.</summary>
     private int ExperienceOf(int stage) => (tables.Find<StageRule>(stage) ?? tables.Rows<StageRule>()[^1]).exp;
 
-    private (int Kind, double Amount) FillChest(Role role, int stage)
+    private void FillChest(Role role, StageFight fight)
     {
+        int stage = fight.Stage;
         bool holdsDiamonds = random.Next(100) < tables.Parameters[DiamondsInPercent];
         double amount;
         if (tables.Find<LevelConfig>(stage) is { } row)
@@ -104,8 +110,9 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
                 ? rule.box_diamond_reward + ((stage - rule.stage_min) * rule.box_diamond_reward_add)
                 : rule.box_magicka_reward + ((stage - rule.stage_min) * rule.box_magicka_reward_add);
         else
-            return default;
+            return;
         var kind = holdsDiamonds ? EItemType.EIT_MONEY_DIAMOND : EItemType.EIT_MONEY_MAGICKA;
-        return ((int)kind, Math.Floor(amount * (1 + (contracts.Value(role, Contracts.FullerChests) / 10_000.0))));
+        (fight.ChestKind, fight.ChestAt) = ((int)kind, clock.Seconds);
+        fight.ChestAmount = Math.Floor(amount * (1 + (contracts.Value(role, Contracts.FullerChests) / 10_000.0)));
     }
 }

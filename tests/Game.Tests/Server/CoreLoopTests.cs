@@ -91,6 +91,15 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Beginning_a_stage_again_and_again_brings_no_row_of_chests()
+    {
+        int chests = 0;
+        for (int i = 0; i < 100; i++)
+            chests += client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq()).BoxItemID != 0 ? 1 : 0;
+        Assert.Equal(1, chests);
+    }
+
+    [Fact]
     public void A_stage_is_won_once_and_only_with_an_honest_report()
     {
         var start = client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
