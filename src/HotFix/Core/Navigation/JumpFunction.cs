@@ -31,9 +31,10 @@ public static class JumpFunction
     {
         if (target is < JumpTarget.GMView or JumpTarget.None or >= JumpTarget.Count) return false;
         bool isForTesters = target == JumpTarget.GMView;
-        if (!isForTesters && GetFunctionUnlockEnum((int)target) != FunctionUnlockEnum.Unlocked)
+        if (!isForTesters && FindGuard((int)target) is { } guard && EXTool.FunctionUnlockState(guard.ID) != FunctionUnlockEnum.Unlocked)
         {
-            EXTool.TextTips("UnlockTip_Desc10");
+            string text = HotFixMode.Localization.Get("UnlockTip_Desc10");
+            EXTool.TextTips(EXTool.FindLockText(guard) is { } reason ? $"{text}\n{reason}" : text);
             return false;
         }
         if (!Destinations.Has(target))
@@ -48,15 +49,14 @@ public static class JumpFunction
     }
 
     /// <summary>How far the function is open that guards a place. A place that no function guards always is.</summary>
-    public static FunctionUnlockEnum GetFunctionUnlockEnum(int targetID)
-    {
-        var rows = HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.Values;
-        var guard = rows.FirstOrDefault(row => row.mission_jump.Contains(targetID));
-        return guard == null ? FunctionUnlockEnum.Unlocked : EXTool.FunctionUnlockState(guard.ID);
-    }
+    public static FunctionUnlockEnum GetFunctionUnlockEnum(int targetID) =>
+        FindGuard(targetID) is { } guard ? EXTool.FunctionUnlockState(guard.ID) : FunctionUnlockEnum.Unlocked;
 
     public static void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
         HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = type, param = parameters });
+
+    private static UnlockConfig? FindGuard(int targetID) =>
+        HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.Values.FirstOrDefault(row => row.mission_jump.Contains(targetID));
 
     /// <summary>Closes all that covers the main screen. From another battle it first returns to the stages.</summary>
     private static async Task ShowMainScreen()

@@ -48,9 +48,9 @@ public static partial class EXTool
     public static bool FunctionLockTips(int id, NoneParamCallBack? del)
     {
         if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row)) return false;
-        if (FindMissing(row) is { } missing)
+        if (FindLockText(row) is { } reason)
         {
-            TextTips(GetLockText(row, missing));
+            TextTips(reason);
             return true;
         }
         if (!Player.clientDataDic.TryGetValue(id, out int flag)) return false;
@@ -103,10 +103,12 @@ public static partial class EXTool
         return isDone ? null : FunctionUnlockEnum.StepNotEnough;
     }
 
-    private static string GetLockText(UnlockConfig row, FunctionUnlockEnum missing) => missing switch
+    /// <summary>What the player still lacks for a function; null when nothing.</summary>
+    internal static string? FindLockText(UnlockConfig row) => FindMissing(row) switch
     {
-        FunctionUnlockEnum.LevelNotEnough => HotFixMode.Localization.Get("UnlockTip_Desc1").Replace("{0}", FormattableString.Invariant($"{row.level}")),
-        FunctionUnlockEnum.BestStageNotEnough => HotFixMode.Localization.Get("UnlockTip_Desc2").Replace("{0}", FormattableString.Invariant($"{row.best_stage}")),
-        _ => row.ID == GrowthFunction ? "UnlockTip_Desc11" : FormattableString.Invariant($"UnlockTip_Guide_{row.step}"),
+        null => null,
+        FunctionUnlockEnum.LevelNotEnough => Format("UnlockTip_Desc1", row.level),
+        FunctionUnlockEnum.BestStageNotEnough => Format("UnlockTip_Desc2", row.best_stage),
+        _ => HotFixMode.Localization.Get(row.ID == GrowthFunction ? "UnlockTip_Desc11" : FormattableString.Invariant($"UnlockTip_Guide_{row.step}")),
     };
 }
