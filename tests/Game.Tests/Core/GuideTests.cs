@@ -2,6 +2,7 @@ using EngineTests;
 using GameTests.Account;
 using GameTests.Server;
 using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Core;
 
@@ -46,14 +47,17 @@ public sealed class GuideTests : IAsyncLifetime
 
         Assert.Null(game.FindView("GuideView"));
         Assert.False(GuideManager.CheckGuidePlaying());
-        bool isKnown = false;
-        game.WaitUntil(
-            () =>
-            {
-                _ = server.ChangeAsync(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(CampTour));
-                return isKnown;
-            },
-            "the server knows that the guide is finished");
+        WaitUntilServerKnows(playing);
+    }
+
+    [Fact]
+    public void A_guide_that_ended_on_a_broken_line_is_told_when_the_line_is_back()
+    {
+        using var playing = StartGame();
+        playing.Game.WaitForView("GuideView");
+        Guides.RemoveGuide(CampTour);
+        Guides.OnReconnected(new RoleLoginAck { gids = [CampTour] });
+        WaitUntilServerKnows(playing);
     }
 
     [Fact]
@@ -133,6 +137,18 @@ public sealed class GuideTests : IAsyncLifetime
         second.DestroyNow();
         game.Hand.Seconds(1.1);
         Assert.False(finger.ActiveSelf);
+    }
+
+    private void WaitUntilServerKnows(PlayingGame playing)
+    {
+        bool isKnown = false;
+        playing.Game.WaitUntil(
+            () =>
+            {
+                _ = server.ChangeAsync(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(CampTour));
+                return isKnown;
+            },
+            "the server knows that the guide is finished");
     }
 
     /// <summary>Logs a new role in, who meets the first guide.</summary>

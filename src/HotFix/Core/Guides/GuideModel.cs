@@ -40,6 +40,13 @@ public sealed class GuideModel : GameModel
         isGuide = false;
     }
 
+    /// <summary>Tells the server again of every guide that it has missed the end of while the line was broken.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        foreach (uint id in answer.gids)
+            if (guideConfigList.Exists(guide => guide.ID == id) && !leftGuideList.Exists(guide => guide.id == id)) SendGuideFinished((int)id);
+    }
+
     /// <summary>Takes the guides that the role hasn't finished, in their order, in place of those it had.</summary>
     public void LoadLeftGuides(uint[] guideArray) =>
         leftGuideList = [.. guideArray
