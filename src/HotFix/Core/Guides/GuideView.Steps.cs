@@ -7,6 +7,7 @@ namespace HotFix.Kestrav;
 public sealed partial class GuideView
 {
     private const string Idle = "idle";
+    private const float ShadeTime = 0.2f;
 
     /// <summary>From the dialog to the finger of a step that points at nothing.</summary>
     private static readonly Vector2 FromDialog = new(195.3f, -62);
@@ -15,6 +16,7 @@ public sealed partial class GuideView
     private static readonly Vector2[] SpeakerPlaces = [new(365, -590), new(365, -750), new(365, -300)];
 
     private readonly GuideMask guideMaskComponent;
+    private readonly float shade;
     private readonly SceneObject targetArea;
     private readonly SceneObject targetClickArea;
     private readonly SceneObject dialog;
@@ -61,8 +63,27 @@ public sealed partial class GuideView
         dialog.SetActive(true);
     }
 
+    /// <summary>Lets the player see in full light what the step has brought about.</summary>
+    private void StepAside()
+    {
+        target = null;
+        finger.Rest();
+        foreach (var widget in (SceneObject[])[dialog, thumb, targetClickArea]) widget.SetActive(false);
+        guideMaskComponent.HideTargetArea();
+        guideMaskComponent.FadeTo(0, ShadeTime).InRealTime();
+    }
+
+    /// <summary>Answers a touch beside the widget that counts.</summary>
+    private void Beckon()
+    {
+        GameEngine.Current.Tweens.Stop(targetArea);
+        targetArea.Transform.LocalScale = Vector3.One;
+        targetArea.Sequence().Append(targetArea.Transform.ScaleTo(1.15f, 0.1f)).Append(targetArea.Transform.ScaleTo(1, 0.15f));
+    }
+
     private void PointAt(GuideStepConfig step)
     {
+        guideMaskComponent.FadeTo(shade, ShadeTime).InRealTime();
         finger.Rest();
         var spot = dialog.Transform.LocalPosition;
         thumb.Transform.LocalPosition = new Vector3(spot.X + FromDialog.X, spot.Y + FromDialog.Y, 0);

@@ -30,6 +30,7 @@ public sealed partial class GuideView : UIView, IUpdate
     public GuideView(SceneObject sceneObject) : base(sceneObject)
     {
         guideMaskComponent = Find<GuideMask>("GuideMask");
+        shade = guideMaskComponent.Color.A;
         targetArea = Find("TargetArea")!;
         targetClickArea = Find("TargetClickArea")!;
         dialog = Find("Dialog")!;
@@ -72,11 +73,11 @@ public sealed partial class GuideView : UIView, IUpdate
 
     public void OnUpdate()
     {
-        if (currentGuideStep is not { } step) return;
+        if (isAdvancing || currentGuideStep is not { } step) return;
         float before = stepTime;
         stepTime += GameEngine.Current.Clock.UnscaledDeltaTime;
         // What a step points at may open late, move, or go.
-        if ((int)stepTime > (int)before || !target.Exists()) LookForTarget(step);
+        if ((int)stepTime > (int)before || target != null && !target.Exists()) LookForTarget(step);
         FollowTarget();
         more.SetActive(IsTapEnough);
         skip.SetActive(stepTime >= SkipDelay);
@@ -91,6 +92,7 @@ public sealed partial class GuideView : UIView, IUpdate
     private void OnClickMask()
     {
         if (IsTapEnough) PlayNextStep().Forget();
+        else if (target != null) Beckon();
     }
 
     private void OnClickTargtArea() => PlayNextStep().Forget();
@@ -116,10 +118,13 @@ public sealed partial class GuideView : UIView, IUpdate
     private async Task PlayNextStep()
     {
         if (isAdvancing || currentGuide is not { } guide || guide.currentGuideStep is not { } step) return;
-        isAdvancing = true;
-        bool isOpen = step.over_time <= 0 || await Wait(step.over_time * 10);
-        isAdvancing = false;
-        if (!isOpen || currentGuide != guide) return;
+        if (step.over_time > 0)
+        {
+            isAdvancing = true;
+            StepAside();
+            if (!await Wait(step.over_time * 10) || currentGuide != guide) return;
+            isAdvancing = false;
+        }
         var steps = guide.guideData.config.guideStepList;
         int next = steps.IndexOf(step) + 1;
         if (next < steps.Count) await PlayGuide(steps[next]);
@@ -136,6 +141,6 @@ public sealed partial class GuideView : UIView, IUpdate
     private async Task ShowFingerLater(GuideStepConfig step)
     {
         thumb.SetActive(false);
-        if (await Wait(LateFingerDelay)) thumb.SetActive(step.Thumb_show == 1);
+        if (await Wait(LateFingerDelay) && currentGuideStep == step) thumb.SetActive(step.Thumb_show == 1);
     }
 }
