@@ -82,7 +82,7 @@ public sealed class UpdateTests : IDisposable
         using (var game = Start())
         {
             var panel = game.Hand.Root.Find("Launcher/Panel")!;
-            game.WaitUntil(() => panel.Widget("HotFixWin").ActiveSelf || panel.Widget("NetWorkBadWin").ActiveSelf, "a window opens");
+            WaitUntil(game, () => panel.Widget("HotFixWin").ActiveSelf || panel.Widget("NetWorkBadWin").ActiveSelf);
             if (panel.Widget("HotFixWin").ActiveSelf) game.Hand.Click(panel.Widget("Confirm"));
             var window = WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin");
             Assert.Contains(told, window.Widget("tips").ReadText());
@@ -192,17 +192,20 @@ public sealed class UpdateTests : IDisposable
     private static SceneObject WaitForWindow(GameDriver game, string window)
     {
         var panel = game.Hand.Root.Find("Launcher/Panel")!;
-        game.WaitUntil(
-            () =>
-            {
-                // The game waits some seconds before it tries a thing again.
-                game.Hand.Frames(20);
-                return panel.Widget(window).ActiveSelf;
-            },
-            $"{window} is open");
+        WaitUntil(game, () => panel.Widget(window).ActiveSelf);
         game.Hand.Seconds(1);
         return panel;
     }
+
+    /// <summary>The game waits some seconds before it tries a thing again; large steps bring it there.</summary>
+    private static void WaitUntil(GameDriver game, Func<bool> isSo) => game.WaitUntil(
+        () =>
+        {
+            game.Hand.Engine.RunFrame(0.25);
+            game.Hand.Engine.EndFrame();
+            return isSo();
+        },
+        "a window is open");
 
     private static void ReachGame(GameDriver game, string version)
     {
