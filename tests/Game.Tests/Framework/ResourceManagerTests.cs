@@ -91,6 +91,22 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
+    public void Each_line_of_a_table_is_a_row()
+    {
+        WriteBundle("datatable/prices", new BundleEntry("DataTable/prices/prices.txt", AssetReader.Text, "#id,price\n2,50\n1,70\n"u8.ToArray()));
+        resources.SetMainfestAssetBundle("assetbundles", false);
+        var tables = new DataTableManager();
+
+        tables.LoadDataTable<Price>("DataTable/prices", "prices.txt");
+        while (tables.GetDataTable<Price>() == null) driver.Frames();
+
+        var table = (DataTable<Price>)tables.GetDataTable<Price>()!;
+        Assert.Equal([50, 70], table.GetAllDataRows().Select(static row => row.Amount));
+        Assert.Equal([1, 2], table.GetAllDataRows(static (a, b) => a.Id - b.Id).Select(static row => row.Id));
+        Assert.Equal((70, false), (table[1]!.Amount, table.HasDataRow(3)));
+    }
+
+    [Fact]
     public void A_pool_keeps_no_more_instances_than_its_bound()
     {
         var pool = new SceneObject("pool").AddComponent<TemplatePoolHelper>();
@@ -133,5 +149,18 @@ public sealed class ResourceManagerTests : IDisposable
         string file = Path.Combine(folder, "AssetBundles", name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, BundleFormat.Write(name, entries));
+    }
+
+    private sealed class Price : IDataTableRow
+    {
+        public int Id { get; private set; }
+
+        public int Amount { get; private set; }
+
+        public void ParseRowData(string data)
+        {
+            int[] fields = EXTool.InSpiltStringInt(data, ',');
+            (Id, Amount) = (fields[0], fields[1]);
+        }
     }
 }
