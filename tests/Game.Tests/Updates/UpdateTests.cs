@@ -1,6 +1,9 @@
+using System.Reflection;
+using System.Reflection.Emit;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using ContentBuilder.Building;
 using EngineTests;
 using GameFramework.Kestrav;
 using HotFix.Kestrav;
@@ -167,6 +170,19 @@ public sealed class UpdateTests : IDisposable
 
         Assert.Equal("https://example.com/game", opened);
         Assert.False(Directory.Exists(Copy));
+    }
+
+    [Fact]
+    public void Game_logic_that_needs_a_newer_program_is_found_before_it_is_published()
+    {
+        byte[] logic = ProgramFit.ReadGameLogic(Path.Combine(AppContext.BaseDirectory, "AssetBundles"));
+        Assert.Empty(ProgramFit.FindMissing(logic, AppContext.BaseDirectory));
+
+        // A launcher from before there was anything in it.
+        var empty = new PersistedAssemblyBuilder(new AssemblyName("GameFramework"), typeof(object).Assembly);
+        empty.DefineDynamicModule("GameFramework");
+        empty.Save(Path.Combine(folder, "GameFramework.dll"));
+        Assert.Contains(ProgramFit.FindMissing(logic, folder), static missing => missing.Contains("GameFramework.Kestrav.GameMode"));
     }
 
     [Theory]

@@ -21,11 +21,10 @@ internal static partial class PackCommand
         string[] changed = [.. PackList.GetNames(after).Where(name => !IsSame(Path.Combine(before, name), Path.Combine(after, name)))];
         if (changed.Length == 0) throw new ArgumentException("Both builds have the same content: there is nothing to pack");
 
+        CheckGameLogic(old, after);
         string pack = Path.Combine(Directory.CreateDirectory(options.Text("output") ?? ".").FullName, version + ".zip");
         Write(after, changed, version, key, pack);
         Console.WriteLine($"{pack}: {changed.Length} files, {new FileInfo(pack).Length / 1024.0 / 1024:0.0} MB");
-        foreach (string program in ChangedPrograms(old, next))
-            Console.WriteLine($"Careful: {program} has changed too, and no pack brings it. Try the pack with the old program, or send players to the store (docs/updates.md).");
         return 0;
     }
 
@@ -63,12 +62,22 @@ internal static partial class PackCommand
             throw new ArgumentException($"{build} was built with another key than keys/module.pem: its players couldn't use the pack");
     }
 
+    /// <summary>A pack brings no new program, so its game logic must do with the one that players have.</summary>
+    private static void CheckGameLogic(string old, string bundles)
+    {
+        if (!File.Exists(Path.Combine(old, "GameFramework.dll")))
+        {
+            Console.WriteLine($"{old} holds no program, so nobody knows whether it can run the new game logic");
+            return;
+        }
+        string[] missing = [.. ProgramFit.FindMissing(ProgramFit.ReadGameLogic(bundles), old)];
+        if (missing.Length > 0)
+            throw new ArgumentException($"The new game logic needs a newer program than {old}, which no pack can bring (docs/updates.md):\n{string.Join('\n', missing.Take(5))}");
+    }
+
     private static string FindBundles(string build) =>
         Array.Find([Path.Combine(build, "AssetBundles"), build], static folder => File.Exists(Path.Combine(folder, BundleCopy.RecordFile)))
         ?? throw new ArgumentException($"{build} holds no built game");
-
-    private static IEnumerable<string> ChangedPrograms(string old, string next) =>
-        new[] { "Engine.dll", "GameFramework.dll" }.Where(name => File.Exists(Path.Combine(next, name)) && !IsSame(Path.Combine(old, name), Path.Combine(next, name)));
 
     private static bool IsSame(string old, string next) => File.Exists(old) && File.ReadAllBytes(old).AsSpan().SequenceEqual(File.ReadAllBytes(next));
 }

@@ -20,9 +20,13 @@ public sealed class LoadHotfixState : LauncherState
         catch (VarnokException error)
         {
             Log.Exception(error);
-            bool isWanted = await new UpdatePanel(Launcher!).AskForRepair();
-            GameMode.Instance.DeleteOldPackageData(isExitGame: !isWanted);
-            if (isWanted) ChangeState<CheckResourceState>();
+            if (!await new UpdatePanel(Launcher!).AskForRepair())
+            {
+                GameEngine.Current.Quit();
+                return;
+            }
+            GameMode.Instance.DeleteOldPackageData(isExitGame: false);
+            ChangeState<CheckResourceState>();
         }
     }
 
