@@ -46,7 +46,7 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
         EXTool.SetText(Find("time"), "totalTime", EXTool.Format("Offline_6", notice.maxofftime / 3600));
         EXTool.SetText(Find("gold"), "num", EXTool.GetBigLongNumber(notice.gold));
         EXTool.SetText(Find("soul"), "num", EXTool.GetBigLongNumber(notice.soul));
-        EXTool.SetText(Find("stage"), "stageNum", FormattableString.Invariant($"Stage\t{notice.stagebegin}\t→\t{notice.stageend}"));
+        EXTool.SetText(Find("stage"), "stageNum", FormattableString.Invariant($"{HotFixMode.Localization.Get("Offline_Stage")}\t{notice.stagebegin}\t→\t{notice.stageend}"));
         EXTool.SetText(Find("stage"), "speed", EXTool.Format("Offline_8", notice.mutil / 100));
     }
 
