@@ -16,6 +16,9 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private PlayerModel playerModel = null!;
 
+    /// <summary>A login has begun and its overlay isn't there yet to hold back a second click.</summary>
+    private bool isBeginning;
+
     public string clientVerion = "1.0.001";
     public int channel = 1;
     public ulong accountID;
@@ -136,9 +139,18 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private async Task BeginLogin(string name, string password, Action firstRequest)
     {
+        if (isBeginning) return;
+        isBeginning = true;
         accountName = name;
         accountPwd = password;
-        await LoadAnime.Show(LoadAnime.Account);
+        try
+        {
+            await LoadAnime.Show(LoadAnime.Account);
+        }
+        finally
+        {
+            isBeginning = false;
+        }
         HotFixMode.Network.ConnectServer(
             global::GameFramework.Kestrav.GlobalVariable.ServerIp, global::GameFramework.Kestrav.GlobalVariable.loginPort, firstRequest);
     }

@@ -58,6 +58,7 @@ public sealed class ChangeNameView : UIView
         bool canChoose = battleModel.currentBestLevel >= neededStage;
         EXTool.TrySetActive(Find("currentHead"), !canChoose);
         EXTool.TrySetActive(Find("Scroll View"), canChoose);
+        if (!canChoose) input.Activate();
         EXTool.SetText(sceneObject, "Title", canChoose ? HotFixMode.Localization.Get("Information_33") : EXTool.Format("Information_44", neededStage));
     }
 
@@ -113,7 +114,7 @@ public sealed class ChangeNameView : UIView
     private void OnClickChangeName()
     {
         if (playerModel.serverRoleLoginAck is not { } role) return;
-        string name = input.Value;
+        string name = input.Value.Trim();
         // Whoever wears a portrait that isn't in the list any more keeps it until another is chosen.
         uint head = curSelectIcon == null ? role.headid : uint.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture);
         if (name.Length > 0 && (name != role.Name || head != PlayerWidgets.GetHead(role.headid))) playerModel.SendChangeName(name, head);

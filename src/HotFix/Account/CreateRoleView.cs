@@ -118,7 +118,7 @@ public sealed class CreateRoleView : UIView
         double now = GameEngine.Current.Clock.RealTime;
         if (curSelectIcon == null || now - confirmTime < 1) return;
         confirmTime = now;
-        accountModel.SendRoleCreate(NameField?.Value ?? "", int.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture));
+        accountModel.SendRoleCreate(NameField?.Value.Trim() ?? "", int.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture));
     }
 
     private void CreateIcons()

@@ -40,6 +40,24 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.NotNull(game.FindView("MainView"));
     }
 
+    [Theory]
+    [InlineData(EConnectStatus.ECS_FAILURE)]
+    [InlineData(EConnectStatus.ECS_WEAKLY_CONNECTED)]
+    public void A_line_that_was_weak_or_never_stood_is_mended_too(EConnectStatus status)
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)status).Forget();
+        game.WaitForView("ReconnectView");
+        game.Meanwhile(server.StopAsync);
+        game.Hand.Seconds(16);
+        Assert.NotNull(game.FindView("ReconnectDialogView"));
+
+        game.Meanwhile(server.StartAgainAsync);
+        game.WaitUntil(() => game.FindView("ReconnectView") == null, "the line is back");
+        Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
+    }
+
     [Fact]
     public void An_hour_in_which_the_computer_slept_ends_nothing()
     {

@@ -111,6 +111,16 @@ public sealed class LoginRoadTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Without_any_server_to_play_on_the_player_is_told_and_can_try_again()
+    {
+        using var game = new GameDriver(server.Ports);
+        var login = game.WaitForView("LoginView");
+        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.ServerList });
+        game.WaitForTip("Login_1");
+        Assert.True(login.Widget("FirstEnter").ActiveInHierarchy);
+    }
+
+    [Fact]
     public void Who_logs_out_can_come_back_as_somebody_else()
     {
         using var game = new GameDriver(server.Ports);

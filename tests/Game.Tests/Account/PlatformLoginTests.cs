@@ -38,15 +38,21 @@ public sealed class PlatformLoginTests : IAsyncLifetime, IPlatformSdk
         });
 
         game.WaitUntil(() => asked.Contains("Login"), "the platform is asked to log in");
+        List<string> log = [];
+        Log.Written += Note;
         GameMode.Instance.SDKEventNotify("""{"event":"SDKRealNameData","param0":"31"}""");
         GameMode.Instance.SDKEventNotify("""{"event":"SDKLoginSuccess","param0":"p-77"}""");
         game.Hand.Click(game.HearStory().Find("create/sureBtn")!);
         game.WaitForMainScreen();
         Assert.Equal(31, Account.age);
+        Log.Written -= Note;
+        Assert.DoesNotContain(log, static line => line.Contains("RealName", StringComparison.OrdinalIgnoreCase));
 
         GameMode.Instance.SDKEventNotify("""{"event":"SDKLogOut"}""");
         game.WaitForView("LoginView");
         game.WaitForLight();
         Assert.False(Account.isLogin);
+
+        void Note(LogLine line) => log.Add(line.Message);
     }
 }

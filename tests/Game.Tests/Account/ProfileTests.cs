@@ -1,6 +1,7 @@
 using EngineTests;
 using GameTests.Server;
 using HotFix.Kestrav;
+using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Account;
 
@@ -27,6 +28,17 @@ public sealed class ProfileTests : IAsyncLifetime
         Assert.Equal("Level 2 gift", profile.Widget("grade").ReadText());
         Assert.Equal(before + 10, playing.Player.GetCoinNumber(CoinEnum.Diamond));
         Assert.False(playing.Game.FindView("MainView")!.Widget("information", "redInformation").ActiveSelf);
+    }
+
+    [Fact]
+    public void The_strength_in_front_counts_every_devil_that_the_roster_knows()
+    {
+        using var playing = new PlayingGame(server);
+        HotFixMode.GameModel.GetModel<CompoundModel>().battleHero = new HeroItem[] { new() { guid = 1 }, new() { guid = 2 }, new() { guid = 3 } }.ToDictionary(static hero => hero.guid);
+        HotFixMode.GameModel.GetModel<DevilModel>().devilList =
+            [new() { item = new() { guid = 1 }, fightvalue = 40 }, new() { item = new() { guid = 3 }, fightvalue = 2 }];
+        var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
+        Assert.Equal("42", profile.Widget("fightValueText").ReadText());
     }
 
     [Fact]
