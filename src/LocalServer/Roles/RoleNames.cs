@@ -22,7 +22,7 @@ public static partial class RoleNames
 
     private static int Width(string name) => name.Sum(character => character < 0x80 ? 1 : 2);
 
-    /// <summary>Control and format characters, line ends, and what begins a tag.</summary>
-    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Co}\p{Cn}\p{Zl}\p{Zp}<>]")]
+    /// <summary>Control and format characters, line ends, what begins a tag, and what stands between the names in a letter.</summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Co}\p{Cn}\p{Zl}\p{Zp}<>|]")]
     private static partial Regex Forbidden();
 }

@@ -164,6 +164,7 @@ public sealed class FirstSessionTests : IAsyncLifetime
     [InlineData("<size=99>A", MessageRetCode.MRC_NAME_ERROR_FMT)]
     [InlineData("A\u202eB", MessageRetCode.MRC_NAME_ERROR_FMT)]
     [InlineData("A\nB", MessageRetCode.MRC_NAME_ERROR_FMT)]
+    [InlineData("A|B", MessageRetCode.MRC_NAME_ERROR_FMT)]
     [InlineData("yawnclaw", MessageRetCode.MRC_ROLE_NAME_EXIST)]
     public void A_new_role_needs_a_name_of_its_own_that_can_be_shown(string name, MessageRetCode result)
     {

@@ -12,7 +12,7 @@ internal sealed class TestServer : IAsyncDisposable
 {
     private static readonly Lazy<string> TableFolder = new(() =>
     {
-        string folder = Directory.CreateTempSubdirectory("kestrav-tables-").FullName;
+        string folder = Path.Combine(AppContext.BaseDirectory, "Tables");
         TableCommands.Write(Path.Combine(Repository.Root, "content"), folder);
         return folder;
     });
