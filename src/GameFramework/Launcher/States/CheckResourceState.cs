@@ -169,18 +169,21 @@ public sealed class CheckResourceState : LauncherState
     private async Task<bool> Download(UpdateNode pack)
     {
         string path = PathOf(pack);
-        download = new DownloadFile(pack.ResUrl, path);
-        download.AsyncLoad();
-        while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading) await Engine.Scheduler.NextFrame();
-        if (download.state != DownloadFile.StateType.End)
-            throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
-        string digest = await Task.Run(() => GetDigest(path));
-        if ((pack.FileSize > 0 && pack.FileSize != download.size) || (pack.FileMd5.Length > 0 && !digest.Equals(pack.FileMd5, StringComparison.OrdinalIgnoreCase)))
+        // An earlier run may have been ended after the download.
+        if (!await Task.Run(() => IsAnnounced(path, pack)))
         {
-            File.Delete(path);
-            throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
+            download = new DownloadFile(pack.ResUrl, path);
+            download.AsyncLoad();
+            while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading) await Engine.Scheduler.NextFrame();
+            if (download.state != DownloadFile.StateType.End)
+                throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
+            if (!await Task.Run(() => IsAnnounced(path, pack)))
+            {
+                File.Delete(path);
+                throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
+            }
         }
-        finishedBytes += download.size;
+        finishedBytes += pack.FileSize;
         return true;
     }
 
@@ -264,9 +267,11 @@ public sealed class CheckResourceState : LauncherState
 
     private static string PathOf(UpdateNode pack) => Path.Combine(Engine.Folders.Persistent, pack.DestVer + ".zip");
 
-    private static string GetDigest(string path)
+    private static bool IsAnnounced(string path, UpdateNode pack)
     {
+        if (!File.Exists(path)) return false;
         using var file = File.OpenRead(path);
-        return Convert.ToHexStringLower(MD5.HashData(file));
+        return (pack.FileSize == 0 || pack.FileSize == file.Length)
+            && (pack.FileMd5.Length == 0 || Convert.ToHexString(MD5.HashData(file)).Equals(pack.FileMd5, StringComparison.OrdinalIgnoreCase));
     }
 }
