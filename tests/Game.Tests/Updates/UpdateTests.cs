@@ -91,6 +91,7 @@ public sealed class UpdateTests : IDisposable
             Assert.Contains(told, window.Widget("tips").ReadText());
             game.Hand.Click(window.Widget("OK"));
             game.WaitUntil(() => game.Hand.Engine.IsQuitting, "the game ends");
+            game.Hand.Errors.Clear();
         }
 
         if (fault == "full disk") File.Delete(part);

@@ -1,0 +1,41 @@
+namespace GameFramework.Kestrav;
+
+/// <summary>
+/// Tries the steps of an update again some seconds after each failure. At the fifth failure of a run the player reads why, and
+/// the game ends.
+/// </summary>
+public sealed class Attempts(UpdatePanel panel)
+{
+    private const int RetryMilliseconds = 3000;
+    private const int MostFailures = 5;
+
+    private int failures;
+
+    /// <summary>Returns when the step has worked. Only <see cref="UpdateException"/> counts as a failure that may pass.</summary>
+    public async Task<T> Insist<T>(Func<Task<T>> step)
+    {
+        while (true)
+        {
+            try
+            {
+                return await step();
+            }
+            catch (UpdateException error)
+            {
+                if (error.Fault == UpdateFault.Refused) Log.Error(error.Message);
+                else Log.Warning(error.Message);
+                await GameEngine.Current.Scheduler.Delay(RetryMilliseconds);
+                if (++failures < MostFailures) continue;
+                await panel.ShowFault(error.Fault);
+            }
+            await Quit();
+        }
+    }
+
+    /// <summary>Ends the game; what waits for this goes no further.</summary>
+    public static Task Quit()
+    {
+        GameEngine.Current.Quit();
+        return Task.FromException(new OperationCanceledException("The player has ended the game"));
+    }
+}

@@ -1,0 +1,111 @@
+using System.Security.Cryptography;
+
+namespace GameFramework.Kestrav;
+
+/// <summary>Downloads packs and moves them into the player's copy of the bundles, and shows how far it is.</summary>
+public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts attempts, IReadOnlyList<UpdateNode> packs)
+{
+    private const double SpeedSeconds = 0.3;
+
+    private DownloadFile? download;
+    private long finishedBytes;
+    private long unpackedBytes;
+    private long bytesAtSpeed;
+    private double speedTime;
+
+    public long TotalBytes { get; } = packs.Sum(static pack => pack.FileSize);
+
+    private static GameEngine Engine => GameEngine.Current;
+
+    /// <summary>Fetches every pack before the first is unpacked, so that a lost connection changes nothing.</summary>
+    public async Task Install()
+    {
+        panel.ShowProgress(0);
+        foreach (var pack in packs) await attempts.Insist(() => Download(pack));
+        download = null;
+        panel.ShowProgress(1);
+        panel.ShowLine(GameMode.Localization.Get("Launcher_7"));
+        GameMode.Event.AddListener<UnZipEventArg>(UnZipListener);
+        foreach (var pack in packs)
+        {
+            await attempts.Insist(async () =>
+            {
+                // A pack that was refused is gone and must come again.
+                if (!File.Exists(PathOf(pack))) await Download(pack);
+                return await Unpack(pack);
+            });
+        }
+        GameMode.Event.RemoveListener<UnZipEventArg>(UnZipListener);
+    }
+
+    /// <summary>Shows the running download; called in each frame.</summary>
+    public void ShowDownload()
+    {
+        if (download?.state != DownloadFile.StateType.Loading || TotalBytes == 0) return;
+        long received = finishedBytes + download.loadedSize;
+        panel.ShowProgress((double)received / TotalBytes);
+        if (Engine.Clock.RealTime - speedTime < SpeedSeconds) return;
+        string speed = EXTool.ConvertFileSize(Math.Max(0, (long)((received - bytesAtSpeed) / SpeedSeconds)));
+        panel.ShowLine($"{EXTool.ConvertFileSize(received)}/{EXTool.ConvertFileSize(TotalBytes)}，{speed}/S");
+        speedTime = Engine.Clock.RealTime;
+        bytesAtSpeed = received;
+    }
+
+    private static string PathOf(UpdateNode pack) => Path.Combine(Engine.Folders.Persistent, pack.DestVer + ".zip");
+
+    private static bool IsAnnounced(string path, UpdateNode pack)
+    {
+        if (!File.Exists(path)) return false;
+        using var file = File.OpenRead(path);
+        return (pack.FileSize == 0 || pack.FileSize == file.Length)
+            && (pack.FileMd5.Length == 0 || Convert.ToHexString(MD5.HashData(file)).Equals(pack.FileMd5, StringComparison.OrdinalIgnoreCase));
+    }
+
+    private async Task<bool> Download(UpdateNode pack)
+    {
+        string path = PathOf(pack);
+        // An earlier run may have been ended after the download.
+        if (!await Task.Run(() => IsAnnounced(path, pack)))
+        {
+            download = new DownloadFile(pack.ResUrl, path);
+            download.AsyncLoad();
+            while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading) await Engine.Scheduler.NextFrame();
+            if (download.state != DownloadFile.StateType.End)
+                throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
+            if (!await Task.Run(() => IsAnnounced(path, pack)))
+            {
+                File.Delete(path);
+                throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
+            }
+        }
+        finishedBytes += pack.FileSize;
+        return true;
+    }
+
+    private async Task<bool> Unpack(UpdateNode pack)
+    {
+        string path = PathOf(pack);
+        string key = GameMode.Instance.ModuleKey;
+        var told = new UnZipResult(Engine.Scheduler);
+        try
+        {
+            await Task.Run(() => copy.Unpack(path, pack.DestVer, key, told));
+        }
+        catch (UpdateException error) when (error.Fault == UpdateFault.Pack)
+        {
+            File.Delete(path);
+            throw;
+        }
+        copy.Apply();
+        GameMode.Instance.gameVersion = pack.DestVer;
+        File.Delete(path);
+        return true;
+    }
+
+    private void UnZipListener(object? sender, IEventArgs? e)
+    {
+        if (e is not UnZipEventArg { type: UnZipEventArg.EntryUnpacked } entry || TotalBytes == 0) return;
+        unpackedBytes += entry.compressedSize;
+        panel.ShowProgress((double)unpackedBytes / TotalBytes);
+    }
+}
