@@ -63,7 +63,9 @@ public sealed partial class AccountModel
                 MildReconnect(answer);
                 break;
             default:
-                EXTool.TextTips($"Reconnect_Tip{answer.RetCode}");
+                string reason = $"Reconnect_Tip{answer.RetCode}";
+                if (HotFixMode.Localization.Has(reason)) EXTool.TextTips(reason);
+                else EXTool.ErrorCodeTips(answer.RetCode);
                 break;
         }
     }

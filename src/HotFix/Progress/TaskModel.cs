@@ -27,6 +27,8 @@ public sealed class TaskModel : GameModel
         TaskData = null;
     }
 
+    public override void OnReconnected(RoleLoginAck answer) => InitTaskData(answer.TaskData);
+
     public void InitTaskData(TaskLoginData? data) => TaskData = data;
 
     public TaskConfig? GetTaskConfig(uint id) => tasks.GetValueOrDefault((int)id);
