@@ -30,7 +30,12 @@ public sealed class AccountFeature(Database database, ServerList servers, Server
         Refusal.Unless(isSound, MessageRetCode.MRC_ACCOUNT_NAME_ERR_FMT);
         lock (LockOf(request.AccountName))
         {
-            Refusal.Unless(FindAccount(request.AccountName) is null, MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
+            // Who lost the line before the answer came asks again.
+            if (FindAccount(request.AccountName) is var (known, hash, _))
+            {
+                Refusal.Unless(PasswordHash.Fits(request.Password, hash), MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
+                return new AccountRegAck { AccountID = known };
+            }
 
             // A client that lost its line comes back with this number instead of the password, so nobody may guess it. Its last
             // digits are no secret: clients propose them as a part of the role's name.

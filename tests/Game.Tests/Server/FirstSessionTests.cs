@@ -46,6 +46,32 @@ public sealed class FirstSessionTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_login_waits_for_the_registration_that_another_line_has_begun()
+    {
+        await using var slow = await TestServer.StartAsync(passwordRounds: 500_000);
+        using var first = new TestClient(slow.Ports.Login);
+        using var second = new TestClient(slow.Ports.Login);
+        second.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = "calm", Password = "candle" });
+
+        first.Send(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = "hasty", Password = "candle" });
+        for (int i = 0; i < 10; i++)
+            second.Ask<CheckVersionAck>(MessageID.MSG_CHECK_VERSION_REQ, new CheckVersionReq());
+        Assert.Equal(0u, second.Ask<AccountLoginAck>(MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq { AccountName = "hasty", Password = "candle" }).RetCode);
+    }
+
+    [Fact]
+    public void Registering_again_needs_the_password()
+    {
+        using var login = new TestClient(server.Ports.Login);
+        var first = Register("candle");
+        Assert.Equal((0u, first.AccountID), (Register("candle").RetCode, Register("candle").AccountID));
+        Assert.Equal(((uint)MessageRetCode.MRC_ACCOUNT_NAME_EXIST, 0ul), (Register("Candle").RetCode, Register("Candle").AccountID));
+
+        AccountRegAck Register(string password) =>
+            login.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = "nan", Password = password });
+    }
+
+    [Fact]
     public async Task What_a_role_has_and_is_outlives_the_server_and_the_line()
     {
         var (first, role) = server.Play("Toastling");

@@ -34,9 +34,14 @@ internal sealed class TestServer : IAsyncDisposable
 
     public double LongestSilence { get; private init; }
 
-    public static async Task<TestServer> StartAsync(double longestSilence = 60)
+    public int PasswordRounds { get; private init; }
+
+    public static async Task<TestServer> StartAsync(double longestSilence = 60, int passwordRounds = 1000)
     {
-        var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName) { LongestSilence = longestSilence };
+        var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName)
+        {
+            LongestSilence = longestSilence, PasswordRounds = passwordRounds,
+        };
         await test.StartAgainAsync();
         return test;
     }
@@ -44,7 +49,7 @@ internal sealed class TestServer : IAsyncDisposable
     public ServerSettings Settings() => new()
     {
         LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
-        DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence, TestCommands = true, PasswordRounds = 1000,
+        DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence, TestCommands = true, PasswordRounds = PasswordRounds,
     };
 
     public async Task StopAsync()
