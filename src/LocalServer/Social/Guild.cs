@@ -50,9 +50,15 @@ public sealed class GuildMember
     public long Experience;
     public long ChestExperience;
 
-    /// <summary>The number of the day on which the member last signed in.</summary>
-    public int SignedOn;
-
     /// <summary>The level of the last full week's chest, until its share is paid; -1 for nothing owed.</summary>
     public int OwedChest = -1;
+}
+
+/// <summary>A role signs in once a day, however often it changes its guild.</summary>
+public sealed class GuildSignIn : IRoleState
+{
+    public static string Name => "guild sign-in";
+
+    /// <summary>The number of the day.</summary>
+    public int LastDay;
 }

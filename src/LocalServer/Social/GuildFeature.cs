@@ -25,7 +25,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         {
             guildid = guild.Id, icon = guild.Icon, name = guild.Name, leadname = leader, leadlevel = (uint)level, num = (uint)guild.Size,
             hide = guild.IsHidden ? 1u : 0u, autojoin = guild.TakesEverybody ? 1u : 0u, exp = (ulong)guild.Experience, boxexp = (ulong)guild.ChestExperience,
-            intro = guild.Introduction, notice = guild.Notice, pos = member.Position, sign = member.SignedOn == guilds.Today ? 1 : 0,
+            intro = guild.Introduction, notice = guild.Notice, pos = member.Position, sign = role.Get<GuildSignIn>().LastDay == guilds.Today ? 1 : 0,
             signexp = GuildRules.SignIn, lists = guild.Applications,
         };
     }
@@ -106,8 +106,8 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
     public Msg_GuildSignAck SignIn(Role role, Msg_GuildSignAck request)
     {
         var (guild, member) = guilds.Of(role);
-        Refusal.Unless(member.SignedOn != guilds.Today, MessageRetCode.MRC_GUILD_SIGN_LIMIT);
-        member.SignedOn = guilds.Today;
+        Refusal.Unless(role.Get<GuildSignIn>().LastDay != guilds.Today, MessageRetCode.MRC_GUILD_SIGN_LIMIT);
+        role.Get<GuildSignIn>().LastDay = guilds.Today;
         member.Experience += GuildRules.SignIn;
         member.ChestExperience += GuildRules.SignIn;
         guild.Experience += GuildRules.SignIn;

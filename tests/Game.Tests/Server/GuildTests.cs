@@ -57,6 +57,17 @@ public sealed class GuildTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Changing_the_guild_brings_no_second_sign_in()
+    {
+        var offers = founder.Ask<Msg_GuildListAck>(MessageID.MSG_GUILD_LIST_REQ, new Msg_GuildListAck()).lists;
+        Apply(founder, offers[0].guildid);
+        Assert.Equal(0u, founder.Ask<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck()).result);
+        founder.Ask<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
+        Apply(founder, offers[1].guildid);
+        Assert.Equal((uint)MessageRetCode.MRC_GUILD_SIGN_LIMIT, founder.Ask<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck()).result);
+    }
+
+    [Fact]
     public void Whoever_joins_finds_company_and_gets_a_share_of_the_chest()
     {
         var offers = founder.Ask<Msg_GuildListAck>(MessageID.MSG_GUILD_LIST_REQ, new Msg_GuildListAck()).lists;
