@@ -57,7 +57,7 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
         }
         catch (Exception e)
         {
-            EXDebug.Log($"No connection to {ip}:{port}: {e.Message}");
+            EXDebug.Log("close : OnConnect 0000000000000 " + e);
             End();
             await ReportAsync(EConnectStatus.ECS_FAILURE);
             return;
@@ -65,8 +65,8 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
 
         isUp = true;
         await ReportAsync(EConnectStatus.ECS_SUCCESSED);
-        _ = EndAfterAsync(ReadAsync(stream));
-        _ = EndAfterAsync(WriteAsync(stream));
+        _ = EndAfterAsync(ReadAsync(stream), "OnAsyncRead 444444444444444444444444444 err:");
+        _ = EndAfterAsync(WriteAsync(stream), "OnAsyncWrite:EndWrite");
     }
 
     private async Task ReadAsync(NetworkStream stream)
@@ -96,18 +96,21 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
     }
 
     /// <summary>Reading and writing live and die together; the first of them to stop says so.</summary>
-    private async Task EndAfterAsync(Task work)
+    private async Task EndAfterAsync(Task work, string failure)
     {
+        string reason = "OnAsyncRead socket closed by server!";
         try
         {
             await work;
         }
         catch (Exception e)
         {
-            EXDebug.Log($"The connection to {ip}:{port} broke: {e.Message}");
+            reason = failure + e.Message;
         }
-        if (End())
-            await ReportAsync(EConnectStatus.ESC_DISCONNECT);
+        if (!End())
+            return;
+        EXDebug.Log(reason);
+        await ReportAsync(EConnectStatus.ESC_DISCONNECT);
     }
 
     /// <summary>False when somebody else has ended it before.</summary>

@@ -18,6 +18,13 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     /// <summary>What handlers cause in a frame is handled in it too, up to this many messages, so that none can hold the frame.</summary>
     private const int MostFollowUps = 100;
 
+    private static readonly Dictionary<EConnectStatus, string> StatusTexts = new()
+    {
+        [EConnectStatus.ECS_SUCCESSED] = "连接成功", [EConnectStatus.ECS_FAILURE] = "连接失败",
+        [EConnectStatus.ESC_DISCONNECT] = "连接断开", [EConnectStatus.ECS_RECON_FAIL] = "重连失败",
+        [EConnectStatus.ECS_WEAKLY_CONNECTED] = "弱联网环境", [EConnectStatus.ECS_STRONGLY_CONNECTED] = "强联网环境",
+    };
+
     private static readonly Dictionary<MessageID, Action<MessageRecvData>> Handlers = [];
 
     private readonly Channel<MessageRecvData> inbox = Channel.CreateBounded<MessageRecvData>(LongestInbox);
@@ -57,15 +64,20 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
         if (client is null)
             return;
         if (client.IsConnectOK())
+        {
             client.AddPacket(FrameCodec.Pack(messageID, obj, roleId, 0, ++packetIndex));
-        else
-            Notify(EConnectStatus.ESC_DISCONNECT);
+            return;
+        }
+        EXDebug.Log("m_Client IsConnect False");
+        Notify(EConnectStatus.ESC_DISCONNECT);
     }
 
     /// <summary>Leaves the present server, if there is one, without a word and connects to another.</summary>
     /// <param name="onConnect">Called once when the connection stands, before its status 0 is told.</param>
     public void ConnectServer(string ip, int port, Action? onConnect)
     {
+        if (IsConnected)
+            EXDebug.Log("ConnectServer: Connect To Sever , Close Old TcpClient Frist!");
         client?.Close();
         client = new NetworkClient(ip, port, inbox.Writer) { OnConnectSuccess = onConnect };
         lastHeartbeat = lastAnswer = Now;
@@ -91,6 +103,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
 
     public override void OnClose()
     {
+        EXDebug.Log("杀掉进程，调用NetWorkManager.OnClose");
         Close();
         Handlers.Clear();
     }
@@ -101,6 +114,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
         {
             if (message.Client.IsClosed)
                 return;
+            EXDebug.Log(StatusTexts[message.Status]);
             if (message.Status == EConnectStatus.ECS_SUCCESSED && message.Client.OnConnectSuccess is { } onConnect)
                 Guard.Run(message, _ => onConnect());
         }
