@@ -35,6 +35,7 @@ public sealed partial class AccountModel
                 LoadLoginView().Forget();
                 break;
             case EConnectStatus.ESC_DISCONNECT:
+                EXTool.TextTips("Account_LineBroke");
                 RebackToLogin();
                 break;
         }
