@@ -62,8 +62,8 @@ public sealed class UpdateTests : IDisposable
     [InlineData("wrong digest", "arrived damaged")]
     [InlineData("signed by a stranger", "arrived damaged")]
     [InlineData("signed for another version", "arrived damaged")]
-    [InlineData("made for another build", "arrived damaged")]
     [InlineData("full disk", "doesn't fit")]
+    [InlineData("no room for the copy", "doesn't fit")]
     public void What_goes_wrong_is_told_and_leaves_a_game_that_starts(string fault, string told)
     {
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
@@ -78,7 +78,7 @@ public sealed class UpdateTests : IDisposable
         if (fault == "wrong digest") Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
         if (fault == "signed by a stranger") Offer(("1.0.002", TestPack.Create("1.0.002", stranger)));
         if (fault == "signed for another version") Offer(("1.0.002", TestPack.Get("1.0.001")));
-        if (fault == "made for another build") Offer(("1.0.002", TestPack.Create("1.0.002", isWhole: false)));
+        if (fault == "no room for the copy") File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, "AssetBundles"), "");
         string part = Path.Combine(folder, "data", "1.0.002.zip_0");
         if (fault == "full disk") FillDisk(part);
 
@@ -95,6 +95,7 @@ public sealed class UpdateTests : IDisposable
         }
 
         if (fault == "full disk") File.Delete(part);
+        if (fault == "no room for the copy") File.Delete(Copy);
         Answer(NothingNew);
         using (var later = Start()) ReachGame(later, "Version 1.0.001");
     }
@@ -156,6 +157,29 @@ public sealed class UpdateTests : IDisposable
         game.Hand.Click(WaitForWindow(game, "FileDamageView").Widget("FileDamageView").Widget("repair"));
         ReachGame(game, "Version 1.0.001");
         game.Hand.Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_copy_that_no_pack_fits_is_made_anew_once(bool isPackRight)
+    {
+        Answer(NothingNew);
+        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        File.AppendAllText(Path.Combine(Copy, "atlas", "common"), "scratch");
+        Offer(("1.0.002", isPackRight ? TestPack.Get("1.0.002") : TestPack.Create("1.0.002", isWhole: false)));
+
+        using (var game = Start())
+        {
+            game.Hand.Click(WaitForWindow(game, "HotFixWin").Widget("Confirm"));
+            game.Hand.Click(WaitForWindow(game, "FileDamageView").Widget("FileDamageView").Widget("repair"));
+            game.Hand.Click(WaitForWindow(game, "HotFixWin").Widget("Confirm"));
+            if (isPackRight) ReachGame(game, "Edition 1.0.002");
+            else Assert.Contains("arrived damaged", WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin").Widget("tips").ReadText());
+        }
+
+        Answer(NothingNew);
+        using (var later = Start()) ReachGame(later, isPackRight ? "Edition 1.0.002" : "Version 1.0.001");
     }
 
     [Fact]

@@ -52,9 +52,35 @@ public sealed class CheckResourceState : LauncherState
         SettleVersion();
         await OpenBundles(PathType.ReadOnly);
         await Present();
-        await PrepareCopy();
-        await Update();
+        for (bool isRepaired = false; !await TryUpdate(isRepaired); isRepaired = true) await Repair();
         await EnterGame();
+    }
+
+    /// <summary>False when the copy isn't what its version says, so that no pack fits it.</summary>
+    private async Task<bool> TryUpdate(bool isRepaired)
+    {
+        await PrepareCopy();
+        try
+        {
+            await Update();
+            return true;
+        }
+        catch (UpdateException error) when (error.Fault == UpdateFault.Copy)
+        {
+            Log.Warning(error.Message);
+            if (!isRepaired) return false;
+            await panel.ShowFault(UpdateFault.Pack);
+            await Attempts.Quit();
+            return false;
+        }
+    }
+
+    /// <summary>Drops the copy, which is then made anew, if the player wants it; else the game ends.</summary>
+    private async Task Repair()
+    {
+        if (!await panel.AskForRepair()) await Attempts.Quit();
+        GameMode.Instance.DeleteOldPackageData(isExitGame: false);
+        LauncherPanel.ShowVersion();
     }
 
     /// <summary>Finds out which version the player has. A copy that isn't finished, or that a newer program was installed over, is dropped.</summary>
@@ -78,12 +104,7 @@ public sealed class CheckResourceState : LauncherState
 
     private async Task PrepareCopy()
     {
-        if (copy.IsMade && !copy.IsWhole())
-        {
-            if (!await panel.AskForRepair()) await Attempts.Quit();
-            GameMode.Instance.DeleteOldPackageData(isExitGame: false);
-            LauncherPanel.ShowVersion();
-        }
+        if (copy.IsMade && !copy.IsWhole()) await Repair();
         if (copy.IsMade) return;
         panel.ShowProgress(0);
         try

@@ -11,7 +11,7 @@ public sealed class Attempts(UpdatePanel panel)
 
     private int failures;
 
-    /// <summary>Returns when the step has worked. Only <see cref="UpdateException"/> counts as a failure that may pass.</summary>
+    /// <summary>Returns when the step has worked. What a repair must mend is thrown on.</summary>
     public async Task<T> Insist<T>(Func<Task<T>> step)
     {
         while (true)
@@ -20,7 +20,7 @@ public sealed class Attempts(UpdatePanel panel)
             {
                 return await step();
             }
-            catch (UpdateException error)
+            catch (UpdateException error) when (error.Fault != UpdateFault.Copy)
             {
                 if (error.Fault == UpdateFault.Refused) Log.Error(error.Message);
                 else Log.Warning(error.Message);

@@ -47,8 +47,11 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
         for (int i = 0; i < names.Length; i++)
         {
             string target = PathOf(names[i]);
-            Clear(target);
-            StorageException.Watch(() => File.Copy(Path.Combine(installed, names[i]), target, overwrite: true));
+            StorageException.Watch(() =>
+            {
+                Clear(target);
+                File.Copy(Path.Combine(installed, names[i]), target, overwrite: true);
+            });
             progress(i + 1, names.Length);
             if (i % 10 == 9) await GameEngine.Current.Scheduler.EndOfFrame();
         }

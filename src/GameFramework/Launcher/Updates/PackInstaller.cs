@@ -26,16 +26,14 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         panel.ShowProgress(1);
         panel.ShowLine(GameMode.Localization.Get("Launcher_7"));
         GameMode.Event.AddListener<UnZipEventArg>(UnZipListener);
-        foreach (var pack in packs)
+        try
         {
-            await attempts.Insist(async () =>
-            {
-                // A pack that was refused is gone and must come again.
-                if (!File.Exists(PathOf(pack))) await Download(pack);
-                return await Unpack(pack);
-            });
+            foreach (var pack in packs) await attempts.Insist(() => FetchAndUnpack(pack));
         }
-        GameMode.Event.RemoveListener<UnZipEventArg>(UnZipListener);
+        finally
+        {
+            GameMode.Event.RemoveListener<UnZipEventArg>(UnZipListener);
+        }
     }
 
     /// <summary>Shows the running download; called in each frame.</summary>
@@ -80,6 +78,13 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         }
         finishedBytes += pack.FileSize;
         return true;
+    }
+
+    private async Task<bool> FetchAndUnpack(UpdateNode pack)
+    {
+        // A pack that was refused is gone and must come again.
+        if (!File.Exists(PathOf(pack))) await Download(pack);
+        return await Unpack(pack);
     }
 
     private async Task<bool> Unpack(UpdateNode pack)

@@ -53,9 +53,10 @@ public static class PackList
         var brought = GetNames(pack).ToHashSet(StringComparer.Ordinal);
         foreach (string[] line in lines.Skip(1).Select(static line => line.Split(' ', 2)))
         {
-            string file = Path.Combine(brought.Remove(line[1]) ? pack : copy, line[1]);
+            bool isNew = brought.Remove(line[1]);
+            string file = Path.Combine(isNew ? pack : copy, line[1]);
             if (!File.Exists(file) || GetDigest(file) != line[0])
-                throw new UpdateException(UpdateFault.Pack, $"The pack {version} doesn't fit what is installed: {line[1]} isn't the one that it needs");
+                throw new UpdateException(isNew ? UpdateFault.Pack : UpdateFault.Copy, $"The pack {version} can't be used: {line[1]} isn't the one that it needs");
         }
         if (brought.Count > 0) throw new UpdateException(UpdateFault.Pack, $"The pack {version} brings what its list lacks: {brought.First()}");
     }

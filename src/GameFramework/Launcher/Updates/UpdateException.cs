@@ -1,6 +1,6 @@
 namespace GameFramework.Kestrav;
 
-/// <summary>What keeps an update from coming; each has a sentence of its own for the player.</summary>
+/// <summary>What keeps an update from coming; most have a sentence of their own for the player.</summary>
 public enum UpdateFault
 {
     /// <summary>The server can't be reached or answers nonsense.</summary>
@@ -14,6 +14,9 @@ public enum UpdateFault
 
     /// <summary>What came isn't what the server announced, or isn't the maker's.</summary>
     Pack,
+
+    /// <summary>The pack is good, but the player's copy isn't the build that it continues: a repair may help.</summary>
+    Copy,
 }
 
 /// <summary>A step of the update failed; what the player has installed is as it was.</summary>
