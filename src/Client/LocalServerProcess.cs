@@ -59,13 +59,16 @@ internal sealed class LocalServerProcess : IDisposable
 
     public void Dispose()
     {
+        Process last;
         lock (turn)
         {
             isEnding = true;
-            process.StandardInput.Close();
-            if (!process.WaitForExit(TimeSpan.FromSeconds(5))) process.Kill();
-            process.Dispose();
+            last = process;
         }
+        // Outside the lock: a process that tells of its end holds one of its own, which it needs to be disposed.
+        last.StandardInput.Close();
+        if (!last.WaitForExit(TimeSpan.FromSeconds(5))) last.Kill();
+        last.Dispose();
     }
 
     private static int FindFreePort()
