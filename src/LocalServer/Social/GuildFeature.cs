@@ -10,6 +10,9 @@ namespace LocalServer.Social;
 /// <summary>Shows guilds and lets players join, sign in and leave.</summary>
 public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robots, Tasks tasks, TimeProvider clock) : IFeature
 {
+    /// <summary>The greatest ones; an answer has to fit into a frame however many there are.</summary>
+    private const int ShownGuilds = 50;
+
     private const uint Withdraw = 1;
     private const uint Waiting = 1;
     private const uint Joined = 2;
@@ -33,7 +36,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
     [Request(MessageID.MSG_GUILD_LIST_REQ)]
     public Msg_GuildListAck List(Role role, Msg_GuildListAck request) => new()
     {
-        lists = [.. guilds.Hall(role.ServerId).Guilds.Where(guild => !guild.IsHidden).Select(guild => Describe(guild, role))],
+        lists = DescribeGreatest(guilds.Hall(role.ServerId).Guilds.Where(guild => !guild.IsHidden), role),
     };
 
     [Request(MessageID.MSG_GUILD_SEARCH_REQ)]
@@ -41,7 +44,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
     {
         var found = guilds.Hall(role.ServerId).Guilds.Where(guild => guild.Name.Contains(request.name, StringComparison.OrdinalIgnoreCase)).ToArray();
         Refusal.Unless(found.Length > 0, MessageRetCode.MRC_GUILD_NOT_FIND);
-        return new Msg_GuildSearchAck { lists = [.. found.Select(guild => Describe(guild, role))] };
+        return new Msg_GuildSearchAck { lists = DescribeGreatest(found, role) };
     }
 
     [Request(MessageID.MSG_GUILD_APPLY_REQ)]
@@ -90,7 +93,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         return new Msg_GuildRankAck
         {
             count = (uint)ranked.Count, myrank = (uint)ranked.FindIndex(guild => guild.Members.ContainsKey(role.Id)) + 1,
-            lists = [.. ranked.Select((guild, index) =>
+            lists = [.. ranked.Take(ShownGuilds).Select((guild, index) =>
             {
                 var (leader, level) = guilds.LeaderOf(guild, role.ServerId, role.Get<Profile>().Language);
                 return new GuildRankData
@@ -127,6 +130,9 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
 
     private Guild Find(Role role, ulong id) =>
         guilds.Hall(role.ServerId).Guilds.Find(guild => guild.Id == id) ?? throw new Refusal(MessageRetCode.MRC_GUILD_NOT_FIND);
+
+    private List<GuildListData> DescribeGreatest(IEnumerable<Guild> found, Role role) =>
+        [.. found.OrderByDescending(guild => guild.Experience).Take(ShownGuilds).Select(guild => Describe(guild, role))];
 
     private GuildListData Describe(Guild guild, Role role)
     {
