@@ -33,8 +33,8 @@ public static class JumpFunction
         bool isForTesters = target == JumpTarget.GMView;
         if (!isForTesters && FindGuard((int)target) is { } guard && EXTool.FunctionUnlockState(guard.ID) != FunctionUnlockEnum.Unlocked)
         {
-            string text = HotFixMode.Localization.Get("UnlockTip_Desc10");
-            EXTool.TextTips(EXTool.FindLockText(guard) is { } reason ? $"{text}\n{reason}" : text);
+            var texts = HotFixMode.Localization;
+            EXTool.TextTips($"{texts.Get("UnlockTip_Desc10")}\n{EXTool.FindLockText(guard) ?? texts.Get("UnlockTip_Desc12")}");
             return false;
         }
         if (!Destinations.Has(target))

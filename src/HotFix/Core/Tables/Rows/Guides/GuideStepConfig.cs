@@ -45,7 +45,7 @@ public sealed class GuideStepConfig : IdentifiedRow
     /// <summary>Key, below the highlighted widget, of the point that the finger follows.</summary>
     [Column("Thumb_id")] public string Thumb_id = "";
 
-    /// <summary>Pause before the next step, in hundredths of a second.</summary>
+    /// <summary>Pause before the next step, in hundredths of a second. The guide steps aside for it, so that the player sees what happens.</summary>
     [Column("over_time")] public int over_time;
 
     /// <summary>1 shows the finger.</summary>
