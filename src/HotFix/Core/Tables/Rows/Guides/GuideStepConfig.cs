@@ -12,7 +12,7 @@ public sealed class GuideStepConfig : IdentifiedRow
     /// <summary>The speaker's skeleton; empty or "0" for the usual one.</summary>
     [Column("npc")] public string npc = "";
 
-    /// <summary>Place of the dialog, 0 to 4.</summary>
+    /// <summary>Place of the dialog, 1 to 5; 0 leaves it where it was.</summary>
     [Column("talk_position")] public int talkPosition;
 
     /// <summary>Place of the speaker, 1 to 3; 0 hides it.</summary>
