@@ -67,6 +67,9 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     /// <summary>The version that the program was installed with.</summary>
     public string InstalledVersion { get; private set; } = "";
 
+    /// <summary>The player's own copy of the bundles, which the update check makes and changes.</summary>
+    public BundleCopy Copy { get; private set; } = null!;
+
     /// <summary>Set by the game logic once the back key may quit.</summary>
     public bool gameQuitAllowed;
 
@@ -101,7 +104,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     /// <summary>Throws away copied and downloaded bundles, so that the next start begins with the installed ones.</summary>
     public void DeleteOldPackageData(bool isExitGame)
     {
-        new BundleCopy(Engine.Folders, Engine.Settings).Delete();
+        Copy.Delete();
         gameVersion = InstalledVersion;
         if (isExitGame) Engine.Quit();
     }
@@ -115,6 +118,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     protected override void OnCreated()
     {
         Instance = this;
+        Copy = new BundleCopy(Engine.Folders, Engine.Settings);
         Engine.FocusChanged += OnFocusChanged;
     }
 
@@ -137,6 +141,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
         Engine.FocusChanged -= OnFocusChanged;
         GameFrameworkMode.ShutDown();
         Platform.Reset();
+        Copy.Dispose();
     }
 
     private async Task StartLauncher()

@@ -1,6 +1,5 @@
-using System.Globalization;
 using System.Security.Cryptography;
-using System.Text.RegularExpressions;
+using GameFramework.Kestrav;
 
 namespace LocalServer.Web;
 
@@ -8,7 +7,7 @@ namespace LocalServer.Web;
 /// Tells a starting client which update packs it lacks, and hands them out. A pack is a file in the data folder's "Updates",
 /// named after the version that it leads to: "1.0.002.zip".
 /// </summary>
-public sealed partial class UpdatePages(ServerSettings settings, BoundPorts ports) : IWebPages
+public sealed class UpdatePages(ServerSettings settings, BoundPorts ports) : IWebPages
 {
     private const int EnterGame = 0;
     private const int VisitStore = 1;
@@ -22,31 +21,24 @@ public sealed partial class UpdatePages(ServerSettings settings, BoundPorts port
         routes.MapGet("/updates/{name}", SendPackAsync);
     }
 
-    private static long Rank(string version) =>
-        version.Split('.').Aggregate(0L, (rank, part) => (rank * 1_000_000) + int.Parse(part, CultureInfo.InvariantCulture));
-
-    [GeneratedRegex(@"^\d{1,5}\.\d{1,5}\.\d{1,5}$")]
-    private static partial Regex Version();
-
     private Dictionary<string, object> Check(string version)
     {
-        if (!Version().IsMatch(version))
-            return new() { ["RetCode"] = 1 };
-        if (Version().IsMatch(settings.OldestVersion) && Rank(version) < Rank(settings.OldestVersion))
+        if (!ResourceVersion.IsVersion(version)) return new() { ["RetCode"] = 1 };
+        if (ResourceVersion.Compare(version, settings.OldestVersion) < 0)
             return new() { ["RetCode"] = 0, ["UpdateType"] = VisitStore, ["NodeList"] = new[] { new { ResUrl = settings.StoreUrl } } };
 
         object[] packs = !Directory.Exists(folder) ? [] :
         [
-            .. Directory.GetFiles(folder, "*.zip").Select(path => (Path: path, Version: Path.GetFileNameWithoutExtension(path)))
-                .Where(pack => Version().IsMatch(pack.Version) && Rank(pack.Version) > Rank(version))
-                .OrderBy(pack => Rank(pack.Version)).Select(pack => Describe(pack.Path, pack.Version)),
+            .. Directory.GetFiles(folder, "*.zip").Select(static path => Path.GetFileNameWithoutExtension(path))
+                .Where(name => ResourceVersion.IsVersion(name) && ResourceVersion.Compare(name, version) > 0)
+                .Order(Comparer<string>.Create(ResourceVersion.Compare)).Select(Describe),
         ];
         return new() { ["RetCode"] = 0, ["UpdateType"] = packs.Length == 0 ? EnterGame : DownloadPacks, ["NodeList"] = packs };
     }
 
-    private Dictionary<string, object> Describe(string path, string version)
+    private Dictionary<string, object> Describe(string version)
     {
-        using var pack = File.OpenRead(path);
+        using var pack = File.OpenRead(Path.Combine(folder, version + ".zip"));
         return new()
         {
             ["DestVer"] = version,
@@ -60,7 +52,7 @@ public sealed partial class UpdatePages(ServerSettings settings, BoundPorts port
     {
         string name = (string)context.Request.RouteValues["name"]!;
         string path = Path.Combine(folder, name);
-        var answer = name.EndsWith(".zip", StringComparison.Ordinal) && Version().IsMatch(name[..^4]) && File.Exists(path)
+        var answer = name.EndsWith(".zip", StringComparison.Ordinal) && ResourceVersion.IsVersion(name[..^4]) && File.Exists(path)
             ? Results.File(path, "application/zip", enableRangeProcessing: true)
             : Results.NotFound();
         await answer.ExecuteAsync(context);

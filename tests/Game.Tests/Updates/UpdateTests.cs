@@ -55,15 +55,18 @@ public sealed class UpdateTests : IDisposable
     [InlineData("no answer", "can't be reached")]
     [InlineData("garbage", "can't be reached")]
     [InlineData("a version that names a file elsewhere", "can't be reached")]
+    [InlineData("an old pack with old faults", "can't be reached")]
     [InlineData("refused", "taking a nap")]
     [InlineData("closed", "taking a nap")]
     [InlineData("missing pack", "can't be reached")]
     [InlineData("wrong size", "arrived damaged")]
     [InlineData("wrong digest", "arrived damaged")]
+    [InlineData("damaged, and no digest tells", "arrived damaged")]
     [InlineData("signed by a stranger", "arrived damaged")]
     [InlineData("signed for another version", "arrived damaged")]
     [InlineData("full disk", "doesn't fit")]
     [InlineData("no room for the copy", "doesn't fit")]
+    [InlineData("a second game", "already open")]
     public void What_goes_wrong_is_told_and_leaves_a_game_that_starts(string fault, string told)
     {
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
@@ -71,14 +74,23 @@ public sealed class UpdateTests : IDisposable
         if (fault == "no answer") server.Files.Clear();
         if (fault == "garbage") Answer("<html>Welcome to the hotel</html>");
         if (fault == "a version that names a file elsewhere") Answer(ReadAnswer().Replace("\"1.0.002\"", "\"../1.0.002\"", StringComparison.Ordinal));
+        if (fault == "an old pack with old faults") Offer("1.0.000");
         if (fault == "refused") Answer("""{"RetCode":1}""");
         if (fault == "closed") Answer("""{"RetCode":0,"UpdateType":3}""");
         if (fault == "missing pack") server.Files.Remove("/1.0.002.zip");
         if (fault == "wrong size") Answer(ReadAnswer().Replace("\"FileSize\":", "\"FileSize\":1", StringComparison.Ordinal));
         if (fault == "wrong digest") Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
+        if (fault == "damaged, and no digest tells")
+        {
+            server.Files["/1.0.002.zip"] = [.. TestPack.Get("1.0.002")];
+            server.Files["/1.0.002.zip"].AsSpan(100_000, 100).Clear();
+            Answer(ReadAnswer().Replace("FileMd5", "Unknown", StringComparison.Ordinal));
+        }
         if (fault == "signed by a stranger") Offer(("1.0.002", TestPack.Create("1.0.002", stranger)));
         if (fault == "signed for another version") Offer(("1.0.002", TestPack.Get("1.0.001")));
         if (fault == "no room for the copy") File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, "AssetBundles"), "");
+        using var other = new BundleCopy(DataFolders.Below(folder), new SettingsStore());
+        if (fault == "a second game") Assert.True(other.TryHold());
         string part = Path.Combine(folder, "data", "1.0.002.zip_0");
         if (fault == "full disk") FillDisk(part);
 
@@ -94,10 +106,28 @@ public sealed class UpdateTests : IDisposable
             game.Hand.Errors.Clear();
         }
 
+        other.Dispose();
         if (fault == "full disk") File.Delete(part);
         if (fault == "no room for the copy") File.Delete(Copy);
         Answer(NothingNew);
         using (var later = Start()) ReachGame(later, "Version 1.0.001");
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_for_a_moment_is_tried_again()
+    {
+        Answer(NothingNew);
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, "AssetBundles"), "");
+        bool hasFailed = false;
+        void Notice(LogLine line) => hasFailed |= line.Kind == LogKind.Warning && line.Message.Contains("AssetBundles", StringComparison.Ordinal);
+        Log.Written += Notice;
+        using var game = Start();
+        game.WaitUntil(() => hasFailed, "the copy can't be made");
+        Log.Written -= Notice;
+
+        File.Delete(Copy);
+
+        ReachGame(game, "Version 1.0.001");
     }
 
     [Fact]

@@ -30,12 +30,12 @@ public sealed class ZipTests : IDisposable
     }
 
     [Theory]
-    [InlineData("../outside")]
-    [InlineData("a/../../outside")]
-    [InlineData("/tmp/kestrav-zip-outside")]
-    [InlineData("../out-of-the-way/outside")]
-    [InlineData("folder-without-an-entry/file")]
-    public void An_entry_with_no_place_in_the_folder_ends_the_unpacking(string name)
+    [InlineData("../outside", true)]
+    [InlineData("a/../../outside", true)]
+    [InlineData("/tmp/kestrav-zip-outside", false)]
+    [InlineData("../out-of-the-way/outside", true)]
+    [InlineData("folder-without-an-entry/file", false)]
+    public void An_entry_with_no_place_in_the_folder_ends_the_unpacking(string name, bool isDamage)
     {
         Directory.CreateDirectory(Path.Combine(folder, "out-of-the-way"));
         using var bytes = new MemoryStream();
@@ -53,7 +53,9 @@ public sealed class ZipTests : IDisposable
             zip.CloseEntry();
         }
 
-        Assert.False(ZipHelper.UnzipFile(bytes.ToArray(), Path.Combine(folder, "out")));
+        bool Unzip() => ZipHelper.UnzipFile(bytes.ToArray(), Path.Combine(folder, "out"));
+        if (isDamage) Assert.Throws<ZipException>(() => Unzip());
+        else Assert.False(Unzip());
 
         Assert.Equal(["placeholder"], Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName));
         Assert.False(File.Exists("/tmp/kestrav-zip-outside"));

@@ -1,11 +1,10 @@
 using System.Text.Json.Nodes;
-using System.Text.RegularExpressions;
 using GameFramework.Kestrav;
 
 namespace ContentBuilder.Building;
 
 /// <summary>"pack": makes the update that leads players from one build of the game to the next.</summary>
-internal static partial class PackCommand
+internal static class PackCommand
 {
     public const string Usage = """
         pack OLD NEW VERSION [--output FOLDER]                              makes the update VERSION.zip from two folders with the built game
@@ -13,7 +12,7 @@ internal static partial class PackCommand
 
     public static int Run(CommandLine options)
     {
-        if (options.Words is not [var old, var next, var version] || !Version().IsMatch(version)) throw new ArgumentException("Use: " + Usage.Trim());
+        if (options.Words is not [var old, var next, var version] || !ResourceVersion.IsVersion(version)) throw new ArgumentException("Use: " + Usage.Trim());
         using var key = new SigningKey(options.Text("keys") ?? Path.Combine(options.Root, "keys"));
         CheckKey(old, key);
         CheckKey(next, key);
@@ -27,9 +26,6 @@ internal static partial class PackCommand
         Console.WriteLine($"{pack}: {changed.Length} files, {new FileInfo(pack).Length / 1024.0 / 1024:0.0} MB");
         return 0;
     }
-
-    [GeneratedRegex(@"^\d{1,5}\.\d{1,5}\.\d{1,5}$")]
-    private static partial Regex Version();
 
     private static void Write(string bundles, string[] changed, string version, SigningKey key, string pack)
     {

@@ -40,7 +40,7 @@ public static class ZipHelper
 
     /// <summary>
     /// Unpacks over what is there and closes the stream. A folder must stand in the archive before its files. An entry that
-    /// leads out of the target folder ends the work. Throws when the archive itself is damaged.
+    /// leads out of the target folder counts as damage. Throws <see cref="SharpZipBaseException"/> when the archive is damaged.
     /// </summary>
     public static bool UnzipFile(Stream? pInputStream, string pOutPath, string? pPassword = null, UnzipCallback? pCB = null)
     {
@@ -128,23 +128,33 @@ public static class ZipHelper
             if (entry.Name.Length == 0 || callback?.OnPreUnzip(entry) == false) continue;
             try
             {
-                string target = Path.GetFullPath(Path.Combine(root, entry.Name));
-                if (!target.StartsWith(root, StringComparison.Ordinal)) throw new IOException($"the entry \"{entry.Name}\" leads out of the folder");
+                string target = GetTarget(root, entry.Name);
                 if (entry.IsDirectory)
                 {
                     Directory.CreateDirectory(target);
                     continue;
                 }
-                using (var file = File.Create(target)) archive.CopyTo(file);
+                using (var file = File.Create(target))
+                {
+                    archive.CopyTo(file);
+                    // What follows builds on these files; a power cut must not take them back.
+                    file.Flush(flushToDisk: true);
+                }
                 callback?.OnPostUnzip(entry);
             }
-            catch (Exception error) when (IsFault(error))
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 Log.Error("[UnzipFile]: " + error.Message);
                 return false;
             }
         }
         return true;
+    }
+
+    private static string GetTarget(string root, string name)
+    {
+        string target = name.Contains('\0') ? "" : Path.GetFullPath(Path.Combine(root, name));
+        return target.StartsWith(root, StringComparison.Ordinal) ? target : throw new ZipException($"The entry \"{name}\" leads out of the folder");
     }
 
     private static bool IsFault(Exception error) => error is IOException or UnauthorizedAccessException or SharpZipBaseException or ArgumentException;

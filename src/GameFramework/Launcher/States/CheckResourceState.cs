@@ -24,7 +24,7 @@ public sealed class CheckResourceState : LauncherState
     public override void OnEnter(params object[] parameters)
     {
         panel = new UpdatePanel(Launcher ?? throw new VarnokException("The launcher's screen is missing"));
-        copy = new BundleCopy(Engine.Folders, Engine.Settings);
+        copy = GameMode.Instance.Copy;
         attempts = new Attempts(panel);
         installer = null;
         Launcher.SetActive(true);
@@ -49,9 +49,14 @@ public sealed class CheckResourceState : LauncherState
 
     private async Task Check()
     {
-        SettleVersion();
         await OpenBundles(PathType.ReadOnly);
         await Present();
+        if (!copy.TryHold())
+        {
+            await panel.ShowFault(UpdateFault.Running);
+            await Attempts.Quit();
+        }
+        await attempts.Insist(SettleVersion);
         for (bool isRepaired = false; !await TryUpdate(isRepaired); isRepaired = true) await Repair();
         await EnterGame();
     }
@@ -63,6 +68,7 @@ public sealed class CheckResourceState : LauncherState
         try
         {
             await Update();
+            PackInstaller.DeleteLeftovers();
             return true;
         }
         catch (UpdateException error) when (error.Fault == UpdateFault.Copy)
@@ -88,8 +94,12 @@ public sealed class CheckResourceState : LauncherState
     {
         if (!copy.IsMade || copy.IsOfAnotherBuild || ResourceVersion.CheckCoverInstallIsForceFix(copy.Version, GameMode.Instance.InstalledVersion))
             GameMode.Instance.DeleteOldPackageData(isExitGame: false);
-        copy.Apply();
-        if (copy.IsMade) GameMode.Instance.gameVersion = copy.Version;
+        if (copy.IsMade)
+        {
+            copy.Apply();
+            GameMode.Instance.gameVersion = copy.Version;
+        }
+        LauncherPanel.ShowVersion();
     }
 
     private async Task Present()
@@ -107,20 +117,11 @@ public sealed class CheckResourceState : LauncherState
         if (copy.IsMade && !copy.IsWhole()) await Repair();
         if (copy.IsMade) return;
         panel.ShowProgress(0);
-        try
+        await attempts.Insist(() => copy.Make(GameMode.Instance.gameVersion, (done, all) =>
         {
-            await copy.Make(GameMode.Instance.gameVersion, (done, all) =>
-            {
-                panel.ShowProgress((double)done / all);
-                panel.ShowLine(string.Format(Get("Launcher_8"), done, all));
-            });
-        }
-        catch (StorageException error)
-        {
-            Log.Error($"The bundles can't be copied: {error.Message}");
-            await panel.ShowFault(UpdateFault.Disk);
-            await Attempts.Quit();
-        }
+            panel.ShowProgress((double)done / all);
+            panel.ShowLine(string.Format(Get("Launcher_8"), done, all));
+        }));
         panel.HideProgress();
     }
 
@@ -148,7 +149,7 @@ public sealed class CheckResourceState : LauncherState
         string url = GlobalVariable.GetServerUrl($"/checkupdate?channel={GameMode.Instance.Channel}&version={GameMode.Instance.gameVersion}&platform=1&package=0");
         Log.Info(url);
         var answer = await Engine.Web.ReadText(url);
-        return answer.Succeeded ? UpdateAnswer.Parse(answer.Text) : throw new UpdateException(UpdateFault.Network, answer.Error);
+        return answer.Succeeded ? UpdateAnswer.Parse(answer.Text, GameMode.Instance.gameVersion) : throw new UpdateException(UpdateFault.Network, answer.Error);
     }
 
     private async Task EnterGame()

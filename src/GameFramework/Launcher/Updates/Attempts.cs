@@ -1,8 +1,8 @@
 namespace GameFramework.Kestrav;
 
 /// <summary>
-/// Tries the steps of an update again some seconds after each failure. At the fifth failure of a run the player reads why, and
-/// the game ends.
+/// Tries the steps of an update again some seconds after each failure, also when another program held a file. At the fifth
+/// failure of a run the player reads why, and the game ends.
 /// </summary>
 public sealed class Attempts(UpdatePanel panel)
 {
@@ -16,21 +16,37 @@ public sealed class Attempts(UpdatePanel panel)
     {
         while (true)
         {
+            UpdateFault fault;
             try
             {
                 return await step();
             }
-            catch (UpdateException error) when (error.Fault != UpdateFault.Copy)
+            catch (Exception error) when (GetFault(error) is { } known)
             {
-                if (error.Fault == UpdateFault.Refused) Log.Error(error.Message);
+                fault = known;
+                if (fault == UpdateFault.Refused) Log.Error(error.Message);
                 else Log.Warning(error.Message);
-                await GameEngine.Current.Scheduler.Delay(RetryMilliseconds);
-                if (++failures < MostFailures) continue;
-                await panel.ShowFault(error.Fault);
             }
+            await GameEngine.Current.Scheduler.Delay(RetryMilliseconds);
+            if (++failures < MostFailures) continue;
+            await panel.ShowFault(fault);
             await Quit();
         }
     }
+
+    /// <inheritdoc cref="Insist{T}"/>
+    public Task Insist(Func<Task> step) => Insist(async () =>
+    {
+        await step();
+        return true;
+    });
+
+    /// <inheritdoc cref="Insist{T}"/>
+    public Task Insist(Action step) => Insist(() =>
+    {
+        step();
+        return Task.CompletedTask;
+    });
 
     /// <summary>Ends the game; what waits for this goes no further.</summary>
     public static Task Quit()
@@ -38,4 +54,11 @@ public sealed class Attempts(UpdatePanel panel)
         GameEngine.Current.Quit();
         return Task.FromException(new OperationCanceledException("The player has ended the game"));
     }
+
+    private static UpdateFault? GetFault(Exception error) => error switch
+    {
+        UpdateException { Fault: not UpdateFault.Copy } update => update.Fault,
+        IOException or UnauthorizedAccessException => UpdateFault.Disk,
+        _ => null,
+    };
 }

@@ -1,13 +1,15 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using ICSharpCode.SharpZipLib;
 
 namespace GameFramework.Kestrav;
 
 /// <summary>
 /// The player's own copy of the bundles, which updates change. A pack is first unpacked and checked beside it and then moved in;
 /// whenever the program is killed, the next start finds the old content, or ends the move and has the new one.
+/// A method that meets a full disk, or a file that another program holds, throws what the system says, and may be called again.
 /// </summary>
-public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
+public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : IDisposable
 {
     public const string RecordFile = "AssetVersion.txt";
     private const string ListFile = "FileInfo.txt";
@@ -21,6 +23,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
     /// <summary>Holds one folder, named after its version: a checked pack on its way into the copy.</summary>
     private readonly string ready = Path.Combine(folders.Persistent, "Update.ready");
 
+    private FileStream? hold;
+
     /// <summary>The version that the copy has reached.</summary>
     public string Version => settings.GetString(GlobalVariable.Version_Save_Key);
 
@@ -29,29 +33,48 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
     /// <summary>Whether the copy was made of other bundles than those that the program has now.</summary>
     public bool IsOfAnotherBuild => settings.GetString(BuildKey) != GetInstalledBuild();
 
-    /// <summary>Deletes the copy and everything on its way there, so that the next start makes it anew.</summary>
+    /// <summary>Keeps other games away from the copy until this one ends. False when another one has it.</summary>
+    public bool TryHold()
+    {
+        try
+        {
+            Directory.CreateDirectory(folders.Persistent);
+            hold ??= new FileStream(Path.Combine(folders.Persistent, "AssetBundles.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    public void Dispose()
+    {
+        hold?.Dispose();
+        hold = null;
+    }
+
+    /// <summary>Deletes the copy and everything on its way there, so that it is made anew.</summary>
     public void Delete()
     {
         // The settings first: a copy without them is made again, however much of it is left.
         settings.Delete(GlobalVariable.Is_Move_Res);
         settings.Delete(GlobalVariable.Version_Save_Key);
-        foreach (string old in (string[])[ready, unpacking, folder])
-            if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
+        foreach (string old in (string[])[ready, unpacking, folder]) Guard.Run(old, DeleteFolder);
     }
 
     /// <summary>Copies every installed bundle, ten in a frame.</summary>
     /// <param name="progress">Takes the number of finished files and of all.</param>
     public async Task Make(string version, Action<int, int> progress)
     {
+        // A pack that was on its way belongs to the copy before.
+        DeleteFolder(ready);
         string[] names = ReadList();
         for (int i = 0; i < names.Length; i++)
         {
             string target = PathOf(names[i]);
-            StorageException.Watch(() =>
-            {
-                Clear(target);
-                File.Copy(Path.Combine(installed, names[i]), target, overwrite: true);
-            });
+            Clear(target);
+            File.Copy(Path.Combine(installed, names[i]), target, overwrite: true);
             progress(i + 1, names.Length);
             if (i % 10 == 9) await GameEngine.Current.Scheduler.EndOfFrame();
         }
@@ -60,36 +83,45 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
         settings.SetInt(GlobalVariable.Is_Move_Res, Copied);
     }
 
-    /// <summary>Whether each bundle that was copied is still there, and the record can be read.</summary>
-    public bool IsWhole() => Array.TrueForAll(ReadList(), name => Path.Exists(PathOf(name))) && HasRecord();
-
-    /// <summary>
-    /// Unpacks a downloaded pack beside the copy and checks it; on any thread. Throws <see cref="UpdateException"/> when it can't be
-    /// applied, and the copy is as before.
-    /// </summary>
-    public void Unpack(string pack, string version, string publicKey, ZipHelper.UnzipCallback callback)
+    /// <summary>Whether each bundle that the copy's record names is still there. A power cut may leave an empty file.</summary>
+    public bool IsWhole()
     {
         try
         {
-            if (Directory.Exists(unpacking)) Directory.Delete(unpacking, recursive: true);
-            if (!ZipHelper.UnzipFile(pack, unpacking, null, callback)) throw new UpdateException(UpdateFault.Disk, $"The pack {version} can't be unpacked");
-            PackList.Check(unpacking, folder, version, publicKey);
-            Directory.CreateDirectory(ready);
-            Directory.Move(unpacking, Path.Combine(ready, version));
+            return JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(PathOf(RecordFile))) is { } record
+                && record.AssetHashInfos.Select(static bundle => bundle.Name).Append(record.ManifestAssetBundle)
+                    .All(name => new FileInfo(PathOf(name)) is { Exists: true, Length: > 0 });
         }
-        catch (Exception error) when (error is ICSharpCode.SharpZipLib.SharpZipBaseException)
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>
+    /// Unpacks a downloaded pack beside the copy and checks it; on any thread. Throws <see cref="UpdateException"/> when it is of no
+    /// use. The copy is as before in any case.
+    /// </summary>
+    public void Unpack(string pack, string version, string publicKey, ZipHelper.UnzipCallback callback)
+    {
+        DeleteFolder(unpacking);
+        try
+        {
+            if (!ZipHelper.UnzipFile(pack, unpacking, null, callback)) throw new StorageException($"The pack {version} can't be unpacked");
+        }
+        catch (SharpZipBaseException error)
         {
             throw new UpdateException(UpdateFault.Pack, $"The pack {version} is damaged: {error.Message}", error);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            throw new UpdateException(UpdateFault.Disk, $"The pack {version} can't be unpacked: {error.Message}", error);
-        }
+        PackList.Check(unpacking, folder, version, publicKey);
+        Directory.CreateDirectory(ready);
+        Directory.Move(unpacking, Path.Combine(ready, version));
     }
 
     /// <summary>Moves an unpacked pack into the copy, if there is one. Called at each start, it ends what was interrupted.</summary>
     public void Apply()
     {
+        DeleteFolder(unpacking);
         if (!Directory.Exists(ready)) return;
         foreach (string pack in Directory.GetDirectories(ready))
         {
@@ -101,19 +133,12 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings)
             }
             settings.SetString(GlobalVariable.Version_Save_Key, Path.GetFileName(pack));
         }
-        Directory.Delete(ready, recursive: true);
+        DeleteFolder(ready);
     }
 
-    private bool HasRecord()
+    private static void DeleteFolder(string path)
     {
-        try
-        {
-            return JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(PathOf(RecordFile))) != null;
-        }
-        catch (Exception error) when (error is JsonException or IOException)
-        {
-            return false;
-        }
+        if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
     }
 
     /// <summary>A bundle may have the name of what was a folder in an earlier build, and the other way round.</summary>

@@ -28,12 +28,24 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         GameMode.Event.AddListener<UnZipEventArg>(UnZipListener);
         try
         {
-            foreach (var pack in packs) await attempts.Insist(() => FetchAndUnpack(pack));
+            foreach (var pack in packs)
+            {
+                await attempts.Insist(() => Unpack(pack));
+                await attempts.Insist(copy.Apply);
+                GameMode.Instance.gameVersion = pack.DestVer;
+                Guard.Run(PathOf(pack), File.Delete);
+            }
         }
         finally
         {
             GameMode.Event.RemoveListener<UnZipEventArg>(UnZipListener);
         }
+    }
+
+    /// <summary>Deletes what packs left that nobody needs any more: withdrawn ones, and one that was in place when the game was killed.</summary>
+    public static void DeleteLeftovers()
+    {
+        foreach (string left in Directory.GetFiles(Engine.Folders.Persistent, "*.zip*")) Guard.Run(left, File.Delete);
     }
 
     /// <summary>Shows the running download; called in each frame.</summary>
@@ -59,7 +71,7 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
             && (pack.FileMd5.Length == 0 || Convert.ToHexString(MD5.HashData(file)).Equals(pack.FileMd5, StringComparison.OrdinalIgnoreCase));
     }
 
-    private async Task<bool> Download(UpdateNode pack)
+    private async Task Download(UpdateNode pack)
     {
         string path = PathOf(pack);
         // An earlier run may have been ended after the download.
@@ -67,44 +79,41 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         {
             download = new DownloadFile(pack.ResUrl, path);
             download.AsyncLoad();
-            while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading) await Engine.Scheduler.NextFrame();
+            while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading)
+            {
+                await Engine.Scheduler.NextFrame();
+                // Or it could go on until the disk is full.
+                if (pack.FileSize == 0 || download.loadedSize <= pack.FileSize) continue;
+                download.AsyncRemove();
+                throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} is larger than the server announced");
+            }
             if (download.state != DownloadFile.StateType.End)
                 throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
             if (!await Task.Run(() => IsAnnounced(path, pack)))
             {
-                File.Delete(path);
+                Guard.Run(path, File.Delete);
                 throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
             }
         }
         finishedBytes += pack.FileSize;
-        return true;
     }
 
-    private async Task<bool> FetchAndUnpack(UpdateNode pack)
-    {
-        // A pack that was refused is gone and must come again.
-        if (!File.Exists(PathOf(pack))) await Download(pack);
-        return await Unpack(pack);
-    }
-
-    private async Task<bool> Unpack(UpdateNode pack)
+    private async Task Unpack(UpdateNode pack)
     {
         string path = PathOf(pack);
+        // One that was refused is gone and must come again.
+        if (!File.Exists(path)) await Download(pack);
         string key = GameMode.Instance.ModuleKey;
         var told = new UnZipResult(Engine.Scheduler);
         try
         {
             await Task.Run(() => copy.Unpack(path, pack.DestVer, key, told));
         }
-        catch (UpdateException error) when (error.Fault == UpdateFault.Pack)
+        catch (UpdateException)
         {
-            File.Delete(path);
+            Guard.Run(path, File.Delete);
             throw;
         }
-        copy.Apply();
-        GameMode.Instance.gameVersion = pack.DestVer;
-        File.Delete(path);
-        return true;
     }
 
     private void UnZipListener(object? sender, IEventArgs? e)

@@ -13,12 +13,10 @@ public static class PackList
     private const string SignatureFile = "Pack.sig";
 
     /// <summary>What lies beside the bundles of a program but not in a player's copy of them.</summary>
-    private static readonly string[] Others = ["FileInfo.txt", ".state", ListFile, SignatureFile];
+    private static readonly string[] Others = ["FileInfo.txt", ".state"];
 
-    /// <summary>The names of all bundles in a folder, the version record included.</summary>
-    public static IEnumerable<string> GetNames(string folder) =>
-        Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Where(static name => !Others.Contains(name)).Order(StringComparer.Ordinal);
+    /// <summary>The names of all bundles of a build, the version record included.</summary>
+    public static IEnumerable<string> GetNames(string build) => GetFiles(build).Except(Others).Order(StringComparer.Ordinal);
 
     /// <summary>Adds the list to a folder that is to become a pack.</summary>
     /// <param name="build">The bundles of the new build; those in the pack stand before them.</param>
@@ -50,7 +48,7 @@ public static class PackList
         File.Delete(listFile);
         File.Delete(signatureFile);
 
-        var brought = GetNames(pack).ToHashSet(StringComparer.Ordinal);
+        var brought = GetFiles(pack).ToHashSet(StringComparer.Ordinal);
         foreach (string[] line in lines.Skip(1).Select(static line => line.Split(' ', 2)))
         {
             bool isNew = brought.Remove(line[1]);
@@ -60,6 +58,9 @@ public static class PackList
         }
         if (brought.Count > 0) throw new UpdateException(UpdateFault.Pack, $"The pack {version} brings what its list lacks: {brought.First()}");
     }
+
+    private static IEnumerable<string> GetFiles(string folder) =>
+        Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'));
 
     private static string GetDigest(string file)
     {

@@ -1,16 +1,15 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.RegularExpressions;
 
 namespace GameFramework.Kestrav;
 
 /// <summary>A pack to download, or a store's page.</summary>
-/// <param name="DestVer">The resource version that the pack leads to; digits and dots only, since files are named after it.</param>
+/// <param name="DestVer">The resource version that the pack leads to.</param>
 /// <param name="FileMd5">The pack's digest in hexadecimal, or empty when the server names none.</param>
 public sealed record UpdateNode(string DestVer, string ResUrl, long FileSize, string FileMd5);
 
 /// <summary>What the server says to a starting client.</summary>
-public sealed partial record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<UpdateNode> Nodes)
+public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<UpdateNode> Nodes)
 {
     private const int NoEntry = 3;
 
@@ -26,8 +25,11 @@ public sealed partial record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnl
         ForceFix = 2,
     }
 
-    /// <summary>Reads the answer. Throws <see cref="UpdateException"/> for a refusal and for anything that can't be followed safely.</summary>
-    public static UpdateAnswer Parse(string text)
+    /// <summary>
+    /// Reads the answer to a player's version. Throws <see cref="UpdateException"/> for a refusal and for anything that can't be
+    /// followed safely.
+    /// </summary>
+    public static UpdateAnswer Parse(string text, string version)
     {
         try
         {
@@ -39,7 +41,7 @@ public sealed partial record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnl
             return type switch
             {
                 1 => new UpdateAnswer(UpdateType.ForceFix, ReadNodes(answer)),
-                2 => new UpdateAnswer(UpdateType.HotFix, [.. ReadNodes(answer).Select(CheckPack)]),
+                2 => new UpdateAnswer(UpdateType.HotFix, CheckPacks(ReadNodes(answer), version)),
                 _ => new UpdateAnswer(UpdateType.None, []),
             };
         }
@@ -49,9 +51,6 @@ public sealed partial record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnl
         }
     }
 
-    [GeneratedRegex(@"^\d{1,9}(\.\d{1,9}){0,3}$")]
-    internal static partial Regex Version();
-
     private static UpdateNode[] ReadNodes(JsonElement answer)
     {
         UpdateNode[] nodes = [.. answer.GetProperty("NodeList").EnumerateArray().Select(static node =>
@@ -59,11 +58,18 @@ public sealed partial record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnl
         return nodes.Length > 0 ? nodes : throw new FormatException("its list is empty");
     }
 
-    private static UpdateNode CheckPack(UpdateNode node)
+    /// <summary>Each pack must lead further: an old one, with faults that were mended since, is signed as well.</summary>
+    private static UpdateNode[] CheckPacks(UpdateNode[] packs, string version)
     {
-        if (!Version().IsMatch(node.DestVer)) throw new FormatException($"\"{node.DestVer}\" is no version");
-        bool isWeb = Uri.TryCreate(node.ResUrl, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
-        return isWeb ? node : throw new FormatException($"\"{node.ResUrl}\" is no web address");
+        foreach (var pack in packs)
+        {
+            if (!ResourceVersion.IsVersion(pack.DestVer)) throw new FormatException($"\"{pack.DestVer}\" is no version");
+            if (ResourceVersion.Compare(pack.DestVer, version) <= 0) throw new FormatException($"{pack.DestVer} isn't newer than {version}");
+            bool isWeb = Uri.TryCreate(pack.ResUrl, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
+            if (!isWeb) throw new FormatException($"\"{pack.ResUrl}\" is no web address");
+            version = pack.DestVer;
+        }
+        return packs;
     }
 
     private static long ReadNumber(JsonElement answer, string key) => long.Parse(answer.GetProperty(key).ToString(), CultureInfo.InvariantCulture);

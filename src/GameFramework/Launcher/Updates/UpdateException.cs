@@ -17,6 +17,9 @@ public enum UpdateFault
 
     /// <summary>The pack is good, but the player's copy isn't the build that it continues: a repair may help.</summary>
     Copy,
+
+    /// <summary>Another game plays on the same files.</summary>
+    Running,
 }
 
 /// <summary>A step of the update failed; what the player has installed is as it was.</summary>
