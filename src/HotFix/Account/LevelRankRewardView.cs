@@ -15,7 +15,7 @@ public sealed class LevelRankRewardView : UIView
     public LevelRankRewardView(SceneObject sceneObject) : base(sceneObject)
     {
         item = Find("informationText");
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
+        OnClickBeside("exitBtn");
         OnClick("sureBtn", () => OnClickClose(sceneObject));
     }
 

@@ -17,7 +17,7 @@ public sealed class PersonalInformationView : UIView, IUpdate
     {
         levelGift = new LevelGift(sceneObject);
         ranking = new StageRanking(sceneObject);
-        OnClick("exitBtn", Close);
+        OnClickBeside("exitBtn");
         OnClick("CloseBtn", Close);
         OnClick("changeBtn", static () => HotFixMode.UI.Push<ChangeNameView>(UILayer.Low, allowMulti: false).Forget());
         OnClick("copyBtn", CopyId);

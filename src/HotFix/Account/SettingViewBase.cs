@@ -18,7 +18,7 @@ public abstract class SettingViewBase : UIView
     {
         rows = Find("rows");
         OnClick("exitBtn", Close);
-        OnClick("mask", Close);
+        OnClickBeside("mask");
         OnClick("sureBtn", Close);
         BindSwitch("bgmToggle", HotFixMode.Audio.SetBGMActive);
         BindSwitch("musicToggle", HotFixMode.Audio.SetSoundEffectActive);

@@ -13,7 +13,7 @@ public sealed class ProbabilityView : UIView
 
     public ProbabilityView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
+        OnClickBeside("exitBtn");
         OnClick("sureBtn", () => OnClickClose(sceneObject));
     }
 

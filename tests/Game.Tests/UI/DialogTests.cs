@@ -1,6 +1,7 @@
 using EngineTests;
 using HotFix.Kestrav;
 using static HotFix.Kestrav.UIManager;
+using UIEventListener = GameFramework.Kestrav.UIEventListener;
 
 namespace GameTests.UI;
 
@@ -49,6 +50,21 @@ public sealed class DialogTests
             game.Hand.Engine.PressBack();
             game.Hand.Seconds(0.5);
         }
+    }
+
+    [Fact]
+    public void The_double_click_that_opens_a_window_does_not_close_it_again()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.Push<LanguageSelectView>(UILayer.Low, allowMulti: false).Forget();
+        var view = game.WaitForView<LanguageSelectView>();
+        view.Widget("closeMask").GetComponent<UIEventListener>()!.Click();
+        game.Hand.Seconds(0.5);
+        Assert.NotNull(game.Find<LanguageSelectView>());
+
+        view.Widget("closeMask").GetComponent<UIEventListener>()!.Click();
+        game.Hand.Frames(2);
+        Assert.Null(game.Find<LanguageSelectView>());
     }
 
     [Fact]

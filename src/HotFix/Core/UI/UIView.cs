@@ -8,9 +8,11 @@ namespace HotFix.Kestrav;
 public abstract class UIView
 {
     private const string CloseSound = "button.wav";
+    private const double DoubleClickTime = 0.4;
 
     private readonly NotifySubscription subscription;
     private CancellationTokenSource shown = new();
+    private double enterTime;
 
     protected UIView(SceneObject sceneObject)
     {
@@ -56,9 +58,10 @@ public abstract class UIView
     public virtual void OnEnter(params object?[] parameters)
     {
         isClose = false;
+        enterTime = GameEngine.Current.Clock.RealTime;
         if (shown.IsCancellationRequested) shown = new CancellationTokenSource();
         subscription.SwitchOn();
-        if (Find("closeMask") is { } mask) UIEventListener.Get(mask, CloseSound).onClick = OnClickClose;
+        OnClickBeside("closeMask");
     }
 
     public virtual void OnExit()
@@ -107,6 +110,12 @@ public abstract class UIView
     {
         if (Find(key) is { } widget) UIEventListener.Get(widget, sound).onClick = _ => action();
     }
+
+    /// <summary>Lets a click beside the window, on the shade under that key, close it. The second half of the double click that opened it doesn't count.</summary>
+    protected void OnClickBeside(string key) => OnClick(key, () =>
+    {
+        if (GameEngine.Current.Clock.RealTime - enterTime > DoubleClickTime) OnClickClose(sceneObject);
+    });
 
     /// <summary>Waits that long in real time; false when the view was left meanwhile.</summary>
     protected async Task<bool> Wait(int milliseconds)

@@ -14,7 +14,7 @@ public sealed class ItemExplainView : UIView
     public ItemExplainView(SceneObject sceneObject) : base(sceneObject)
     {
         OnClick("close", () => OnClickClose(sceneObject));
-        OnClick("mask", () => OnClickClose(sceneObject));
+        OnClickBeside("mask");
         OnClick("getwaybtn", ShowWays);
         ItemFrame = Find("ItemFrame")?.GetComponent<Image>();
     }

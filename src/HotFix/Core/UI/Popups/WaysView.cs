@@ -12,7 +12,7 @@ public abstract class WaysView : UIView
     protected WaysView(SceneObject sceneObject) : base(sceneObject)
     {
         for (int i = 0; i < RowCount; i++) EXTool.TrySetActive(GetWay(i), false);
-        OnClick("blackmask", () => OnClickClose(sceneObject));
+        OnClickBeside("blackmask");
         OnClick("exitbtn", () => OnClickClose(sceneObject));
     }
 
