@@ -19,6 +19,7 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
     {
         base.OnEnter(parameters);
         isEnd = false;
+        OnClick("shade", () => { if (isEnd) OnClickClose(sceneObject); });
         foreach (string part in Parts) Place(part, Outside);
         if (parameters is not [Msg_OfflineRewardNtf notice, ..]) return;
         ShowNumbers(notice);
