@@ -8,6 +8,12 @@ namespace GameFramework.Kestrav;
 /// </summary>
 public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 {
+    /// <summary>
+    /// What an installed program calls itself. Raise it above the newest update pack before you hand out another program:
+    /// packs up to this version are not for it.
+    /// </summary>
+    private const string ProgramVersion = "1.0.001";
+
     // Loading goes on once a frame, so the start is as quick as its frames. The game logic then sets the player's own rate.
     private const int StartFrameRate = 60;
 
@@ -191,7 +197,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 
     private void AskPlatform()
     {
-        InstalledVersion = gameVersion = "1.0.001";
+        InstalledVersion = gameVersion = ProgramVersion;
         if (!UseSDK) return;
         Platform.Init();
         GlobalVariable.useSDK = EXTool.ToBool(Platform.Dispatch(Platform.SdkFuncID.UseSDK));

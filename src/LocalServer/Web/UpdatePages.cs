@@ -17,6 +17,8 @@ public sealed class UpdatePages(ServerSettings settings, BoundPorts ports) : IWe
 
     public void Map(IEndpointRouteBuilder routes)
     {
+        // It stands ready for whoever publishes a pack.
+        Directory.CreateDirectory(folder);
         routes.MapGet("/checkupdate", context => context.Response.WriteAsJsonAsync(Check(context.Request.Query["version"].ToString())));
         routes.MapGet("/updates/{name}", SendPackAsync);
     }
@@ -27,7 +29,7 @@ public sealed class UpdatePages(ServerSettings settings, BoundPorts ports) : IWe
         if (ResourceVersion.Compare(version, settings.OldestVersion) < 0)
             return new() { ["RetCode"] = 0, ["UpdateType"] = VisitStore, ["NodeList"] = new[] { new { ResUrl = settings.StoreUrl } } };
 
-        object[] packs = !Directory.Exists(folder) ? [] :
+        object[] packs =
         [
             .. Directory.GetFiles(folder, "*.zip").Select(static path => Path.GetFileNameWithoutExtension(path))
                 .Where(name => ResourceVersion.IsVersion(name) && ResourceVersion.Compare(name, version) > 0)
