@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -8,7 +9,10 @@ namespace Engine.Desktop;
 internal sealed unsafe class GpuSurface : IWindowSurface
 {
     private const uint Rgba8 = 0x8058;
+    private const uint RendererName = 0x1F01;
     private const int StencilBits = 8;
+
+    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Basic Render"];
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
@@ -42,6 +46,13 @@ internal sealed unsafe class GpuSurface : IWindowSurface
             reason = SDL_GetError() ?? "no context";
             return null;
         }
+        if (FindSoftwareDriver() is { } driver)
+        {
+            // The processor is quicker when it draws by itself than when it plays a graphics card.
+            reason = $"{driver} has none";
+            SDL_GL_DestroyContext(context);
+            return null;
+        }
         // The host keeps the game's frame rate; waiting for the screen as well would make it stutter.
         SDL_GL_SetSwapInterval(0);
         using var functions = GRGlInterface.Create(FindFunction);
@@ -50,6 +61,15 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         if (gpu != null) return new GpuSurface(window, context, gpu);
         SDL_GL_DestroyContext(context);
         return null;
+    }
+
+    /// <summary>The name of a driver that lets the processor do the graphics card's work, or null when there is a real card.</summary>
+    private static string? FindSoftwareDriver()
+    {
+        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
+        if (getString == null) return null;
+        string name = Marshal.PtrToStringUTF8((nint)getString(RendererName)) ?? "";
+        return Array.Exists(SoftwareDrivers, known => name.Contains(known, StringComparison.OrdinalIgnoreCase)) ? name : null;
     }
 
     /// <summary>Some drivers give an address for functions of the other kind of context too, and calling such a one is fatal.</summary>
