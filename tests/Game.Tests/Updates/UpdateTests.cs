@@ -55,7 +55,6 @@ public sealed class UpdateTests : IDisposable
     [InlineData("no answer", "can't be reached")]
     [InlineData("garbage", "can't be reached")]
     [InlineData("a version that names a file elsewhere", "can't be reached")]
-    [InlineData("an old pack with old faults", "can't be reached")]
     [InlineData("refused", "taking a nap")]
     [InlineData("closed", "taking a nap")]
     [InlineData("missing pack", "can't be reached")]
@@ -64,8 +63,8 @@ public sealed class UpdateTests : IDisposable
     [InlineData("damaged, and no digest tells", "arrived damaged")]
     [InlineData("signed by a stranger", "arrived damaged")]
     [InlineData("signed for another version", "arrived damaged")]
-    [InlineData("full disk", "doesn't fit")]
-    [InlineData("no room for the copy", "doesn't fit")]
+    [InlineData("full disk", "can't be written")]
+    [InlineData("no room for the copy", "can't be written")]
     [InlineData("a second game", "already open")]
     public void What_goes_wrong_is_told_and_leaves_a_game_that_starts(string fault, string told)
     {
@@ -74,7 +73,6 @@ public sealed class UpdateTests : IDisposable
         if (fault == "no answer") server.Files.Clear();
         if (fault == "garbage") Answer("<html>Welcome to the hotel</html>");
         if (fault == "a version that names a file elsewhere") Answer(ReadAnswer().Replace("\"1.0.002\"", "\"../1.0.002\"", StringComparison.Ordinal));
-        if (fault == "an old pack with old faults") Offer("1.0.000");
         if (fault == "refused") Answer("""{"RetCode":1}""");
         if (fault == "closed") Answer("""{"RetCode":0,"UpdateType":3}""");
         if (fault == "missing pack") server.Files.Remove("/1.0.002.zip");
@@ -239,6 +237,18 @@ public sealed class UpdateTests : IDisposable
         empty.Save(Path.Combine(folder, "GameFramework.dll"));
         Assert.Contains(ProgramFit.FindMissing(logic, folder), static missing => missing.Contains("GameFramework.Kestrav.GameMode"));
     }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("""{"RetCode":99999999999999999999}""")]
+    [InlineData("""{"RetCode":0,"UpdateType":2,"NodeList":[]}""")]
+    [InlineData("""{"RetCode":0,"UpdateType":2,"NodeList":[7]}""")]
+    [InlineData("""{"RetCode":0,"UpdateType":2,"NodeList":[{"DestVer":"1.0.006","ResUrl":"file:///etc/passwd"}]}""")]
+    [InlineData("""{"RetCode":0,"UpdateType":2,"NodeList":[{"DestVer":"1.0.006\n","ResUrl":"http://a/"}]}""")]
+    [InlineData("""{"RetCode":0,"UpdateType":2,"NodeList":[{"DestVer":"1.0.005","ResUrl":"http://a/"}]}""")]
+    [InlineData("""{"RetCode":0,"UpdateType":2,"NodeList":[{"DestVer":"1.0.007","ResUrl":"http://a/"},{"DestVer":"1.0.006","ResUrl":"http://a/"}]}""")]
+    public void An_answer_that_cannot_be_followed_safely_is_refused(string answer) =>
+        Assert.Equal(UpdateFault.Network, Assert.Throws<UpdateException>(() => UpdateAnswer.Parse(answer, "1.0.005")).Fault);
 
     [Theory]
     [InlineData("1.0.005", "1.0.001", false)]

@@ -25,7 +25,7 @@ public sealed class Attempts(UpdatePanel panel)
             {
                 fault = known;
                 if (fault == UpdateFault.Refused) Log.Error(error.Message);
-                else Log.Warning(error.Message);
+                else Log.Warning($"The update is held up: {error.Message}");
             }
             await GameEngine.Current.Scheduler.Delay(RetryMilliseconds);
             if (++failures < MostFailures) continue;

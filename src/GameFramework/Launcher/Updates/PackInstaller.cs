@@ -75,27 +75,25 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     {
         string path = PathOf(pack);
         // An earlier run may have been ended after the download.
-        if (!await Task.Run(() => IsAnnounced(path, pack)))
-        {
-            download = new DownloadFile(pack.ResUrl, path);
-            download.AsyncLoad();
-            while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading)
-            {
-                await Engine.Scheduler.NextFrame();
-                // Or it could go on until the disk is full.
-                if (pack.FileSize == 0 || download.loadedSize <= pack.FileSize) continue;
-                download.AsyncRemove();
-                throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} is larger than the server announced");
-            }
-            if (download.state != DownloadFile.StateType.End)
-                throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
-            if (!await Task.Run(() => IsAnnounced(path, pack)))
-            {
-                Guard.Run(path, File.Delete);
-                throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
-            }
-        }
+        if (!await Task.Run(() => IsAnnounced(path, pack))) await Fetch(pack, path);
         finishedBytes += pack.FileSize;
+    }
+
+    private async Task Fetch(UpdateNode pack, string path)
+    {
+        download = new DownloadFile(pack.ResUrl, path);
+        download.AsyncLoad();
+        while (download.state is DownloadFile.StateType.Wait or DownloadFile.StateType.Loading)
+        {
+            await Engine.Scheduler.NextFrame();
+            // A server that sends on and on must not fill the disk.
+            if (pack.FileSize > 0 && download.loadedSize > pack.FileSize) download.AsyncRemove();
+        }
+        if (download.state == DownloadFile.StateType.Failed)
+            throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
+        if (await Task.Run(() => IsAnnounced(path, pack))) return;
+        Guard.Run(path, File.Delete);
+        throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
     }
 
     private async Task Unpack(UpdateNode pack)

@@ -13,6 +13,9 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
 {
     private const int NoEntry = 3;
 
+    /// <summary>No pack is larger, and the sizes of many still add up.</summary>
+    private const long LargestSize = 1L << 40;
+
     public enum UpdateType
     {
         /// <summary>Enter the game.</summary>
@@ -45,7 +48,7 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
                 _ => new UpdateAnswer(UpdateType.None, []),
             };
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or KeyNotFoundException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or OverflowException or KeyNotFoundException)
         {
             throw new UpdateException(UpdateFault.Network, $"The update check got no usable answer: {error.Message}", error);
         }
@@ -77,5 +80,5 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
     private static string ReadText(JsonElement node, string key) => node.TryGetProperty(key, out var value) ? value.ToString() : "";
 
     private static long ReadSize(JsonElement node) =>
-        long.TryParse(ReadText(node, "FileSize"), CultureInfo.InvariantCulture, out long size) ? Math.Max(0, size) : 0;
+        long.TryParse(ReadText(node, "FileSize"), CultureInfo.InvariantCulture, out long size) ? Math.Clamp(size, 0, LargestSize) : 0;
 }
