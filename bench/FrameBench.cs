@@ -27,16 +27,17 @@ internal static class FrameBench
         for (int i = -WarmUp; i < Frames; i++)
         {
             int frame = Math.Max(i, 0);
-            long before = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
+            var canvas = surface.Begin();
+            long before = GC.GetAllocatedBytesForCurrentThread();
             screen.Move(i + WarmUp, 0);
             screen.Engine.RunFrame(1 / 60.0);
             update[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            screen.Engine.Draw(surface.Begin(), Surface.Width, Surface.Height);
-            surface.Finish();
+            screen.Engine.Draw(canvas, Surface.Width, Surface.Height);
             screen.Engine.EndFrame();
-            game[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (i >= 0) allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+            surface.Finish();
+            game[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
             start = Stopwatch.GetTimestamp();
             bare.Draw(surface.Begin(), Surface.Width, i + WarmUp);
