@@ -1,5 +1,5 @@
 namespace HotFix.Kestrav;
 
-/// <summary>Shows the first devil that the player has merged.</summary>
-[UIView("Devil")]
+/// <summary>Celebrates the first devil of a new player; a guide opens and closes it.</summary>
+[UIView("Main")]
 public sealed class FirstCompoundDevilView(SceneObject sceneObject) : UIView(sceneObject);

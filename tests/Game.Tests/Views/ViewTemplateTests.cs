@@ -28,7 +28,7 @@ public sealed class ViewTemplateTests : IDisposable
         driver.Dispose();
     }
 
-    [Fact(Skip = "The first screens are still being drawn")]
+    [Fact]
     public void Every_view_has_a_template() => Assert.Empty(templates.Where(entry => entry.Value == null).Select(entry => entry.Key.Name));
 
     [Fact]
