@@ -11,7 +11,10 @@ public readonly record struct WebAnswer(bool Succeeded, string Text, string Erro
 /// </summary>
 public sealed class WebAccess : IDisposable
 {
-    private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(30) };
+    /// <summary>What a server sends beyond this is no text for the game. Downloads into files have no such bound.</summary>
+    private const int LargestText = 16 * 1024 * 1024;
+
+    private readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(30), MaxResponseContentBufferSize = LargestText };
 
     /// <summary>The text behind an http, https or file address, or a plain path.</summary>
     public async Task<WebAnswer> ReadText(string address, CancellationToken cancellation = default)

@@ -45,7 +45,8 @@ internal static class TestPack
         }
     }
 
-    private static void Change(string folder, string bundle, Func<string, byte[], byte[]> change)
+    /// <summary>Puts a changed edition of an installed bundle into a folder.</summary>
+    public static void Change(string folder, string bundle, Func<string, byte[], byte[]> change)
     {
         var (name, entries) = BundleFormat.Read(File.ReadAllBytes(Path.Combine(Installed, bundle)));
         string target = Path.Combine(folder, bundle);

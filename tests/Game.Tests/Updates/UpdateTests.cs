@@ -172,17 +172,24 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("atlas/common", false)]
-    [InlineData("hotfix", true)]
-    public void Damaged_files_are_repaired(string bundle, bool isThere)
+    [InlineData("gone", "atlas/common")]
+    [InlineData("empty", "atlas/common")]
+    [InlineData("scratched", "hotfix")]
+    [InlineData("changed by a stranger", "hotfix")]
+    public void Damaged_files_are_repaired_and_no_foreign_code_runs(string damage, string bundle)
     {
         Answer(NothingNew);
         using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        module = [];
         File.Delete(Path.Combine(Copy, bundle));
-        if (isThere) File.WriteAllText(Path.Combine(Copy, bundle), "scratched");
+        if (damage == "empty") File.WriteAllText(Path.Combine(Copy, bundle), "");
+        if (damage == "scratched") File.WriteAllText(Path.Combine(Copy, bundle), damage);
+        if (damage == "changed by a stranger") TestPack.Change(Copy, bundle, static (name, bytes) => name == "HotFix.dll.bytes" ? [.. bytes, 1] : bytes);
 
         using var game = Start();
-        game.Hand.Click(WaitForWindow(game, "FileDamageView").Widget("FileDamageView").Widget("repair"));
+        var window = WaitForWindow(game, "FileDamageView").Widget("FileDamageView");
+        Assert.Empty(module);
+        game.Hand.Click(window.Widget("repair"));
         ReachGame(game, "Version 1.0.001");
         game.Hand.Errors.Clear();
     }

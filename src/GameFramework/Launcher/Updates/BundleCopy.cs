@@ -74,7 +74,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         {
             string target = PathOf(names[i]);
             Clear(target);
-            File.Copy(Path.Combine(installed, names[i]), target, overwrite: true);
+            File.Copy(Path.Combine(installed, names[i]), target);
             progress(i + 1, names.Length);
             if (i % 10 == 9) await GameEngine.Current.Scheduler.EndOfFrame();
         }
@@ -108,14 +108,19 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         try
         {
             if (!ZipHelper.UnzipFile(pack, unpacking, null, callback)) throw new StorageException($"The pack {version} can't be unpacked");
+            PackList.Check(unpacking, folder, version, publicKey);
+            Directory.CreateDirectory(ready);
+            Directory.Move(unpacking, Path.Combine(ready, version));
         }
         catch (SharpZipBaseException error)
         {
             throw new UpdateException(UpdateFault.Pack, $"The pack {version} is damaged: {error.Message}", error);
         }
-        PackList.Check(unpacking, folder, version, publicKey);
-        Directory.CreateDirectory(ready);
-        Directory.Move(unpacking, Path.Combine(ready, version));
+        finally
+        {
+            // What is of no use must not fill the disk.
+            Guard.Run(unpacking, DeleteFolder);
+        }
     }
 
     /// <summary>Moves an unpacked pack into the copy, if there is one. Called at each start, it ends what was interrupted.</summary>
@@ -129,7 +134,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
             {
                 string target = PathOf(Path.GetRelativePath(pack, file));
                 Clear(target);
-                File.Move(file, target, overwrite: true);
+                File.Move(file, target);
             }
             settings.SetString(GlobalVariable.Version_Save_Key, Path.GetFileName(pack));
         }
@@ -141,14 +146,15 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
     }
 
-    /// <summary>A bundle may have the name of what was a folder in an earlier build, and the other way round.</summary>
+    /// <summary>Makes room for a bundle. It may have the name of what was a folder in an earlier build, and the other way round.</summary>
     private void Clear(string target)
     {
-        if (Directory.Exists(target)) Directory.Delete(target, recursive: true);
+        DeleteFolder(target);
         string parent = Path.GetDirectoryName(target)!;
         for (string above = parent; above.Length > folder.Length; above = Path.GetDirectoryName(above)!)
             if (File.Exists(above)) File.Delete(above);
         Directory.CreateDirectory(parent);
+        File.Delete(target);
     }
 
     private string GetInstalledBuild() => Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(installed, RecordFile))));
