@@ -17,8 +17,7 @@ public sealed class UpdatedPlayTests : IAsyncLifetime
     [Fact]
     public void An_updated_player_plays()
     {
-        string updates = Directory.CreateDirectory(Path.Combine(server.Folder, "Updates")).FullName;
-        File.WriteAllBytes(Path.Combine(updates, "1.0.002.zip"), TestPack.Get("1.0.002"));
+        File.WriteAllBytes(Path.Combine(server.Folder, "Updates", "1.0.002.zip"), TestPack.Get("1.0.002"));
         server.Play("Nan").Client.Dispose();
         using var game = new GameDriver(server.Ports, static settings => settings.ResUpdateType = ResourceUpdateType.Update);
         var panel = game.Hand.Root.Find("Launcher/Panel")!;
