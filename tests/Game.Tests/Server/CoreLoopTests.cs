@@ -115,6 +115,8 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Drop(EItemType.EIT_MONEY_GOLD, 1e9);
         Drop(EItemType.EIT_MONEY_GOLD, double.NaN);
         Drop(EItemType.EIT_MONEY_DIAMOND, 1000);
+        // A line that closes with words unread takes back what was said last.
+        client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         client.Dispose();
         (client, var role) = server.Play("Toastling");
         Assert.Equal((20, 50, 1ul, 2ul), (role.gold, role.coinlists.Single(coin => coin.kind == 4).count, role.curstageid, role.moststageid));
