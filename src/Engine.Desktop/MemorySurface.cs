@@ -6,11 +6,13 @@ namespace Engine.Desktop;
 
 /// <summary>
 /// Draws in memory and copies the picture to the window: there on every machine. Each frame is taken down first and then drawn in
-/// strips side by side, as many as the machine has processors to spare.
+/// strips side by side by all processors.
 /// </summary>
 internal sealed unsafe class MemorySurface : IWindowSurface
 {
-    private const int MostStrips = 8;
+    // Some strips hold more than others; with several for each processor none waits long for the last.
+    private const int StripsPerProcessor = 4;
+    private const int MostStrips = 32;
 
     private readonly SDL_Window* window;
     private readonly SKPictureRecorder recorder = new();
@@ -61,7 +63,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface
 
     private void MakeStrips(int width, int height)
     {
-        int count = Math.Clamp(Environment.ProcessorCount, 1, Math.Min(MostStrips, height));
+        int count = Math.Clamp(Environment.ProcessorCount * StripsPerProcessor, 1, Math.Min(MostStrips, height));
         for (int i = 0; i < count; i++)
         {
             int top = height * i / count;
