@@ -7,9 +7,10 @@ public static class LauncherPanel
 {
     private static SceneObject? Panel => EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "Launcher");
 
-    /// <summary>Puts the living login background under the camera, behind the panel: the one of the first frames if it is there.</summary>
+    /// <summary>Puts the living login background under the camera, behind the panel, unless it stands there: the one of the first frames, or later a new one.</summary>
     public static async Task ShowBackground(SceneObject? uiCamera)
     {
+        if (GameMode.Instance.DynamicLoginBG.Exists()) return;
         if (EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "LoginBackground") is { } present && present.Exists())
         {
             present.SetParent(uiCamera);
@@ -17,7 +18,7 @@ public static class LauncherPanel
             return;
         }
         var template = await GameMode.Resource.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Login", "DynamicLoginBG" + TemplateFormat.Extension);
-        if (template == null) return;
+        if (template == null || GameMode.Instance.DynamicLoginBG.Exists()) return;
         var background = template.Clone(uiCamera);
         background.Transform.LocalPosition = Vector3.Zero;
         GameMode.Instance.DynamicLoginBG = background;
@@ -50,8 +51,25 @@ public static class LauncherPanel
             version.Value = GameMode.Localization.Get("Launcher_14") + GameMode.Instance.gameVersion;
     }
 
+    /// <summary>Runs a step of the start. When it fails, the log has it and the player reads why the game goes no further.</summary>
+    public static async Task Run(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            ShowProblem(error.Message);
+        }
+    }
+
     /// <summary>Tells the player why the game doesn't start.</summary>
-    public static void ShowProblem(string message)
+    private static void ShowProblem(string message)
     {
         if (GetWidget<Text>("Text") is not { } text) return;
         text.Value = message;

@@ -7,8 +7,6 @@ using static UINotifyEventArg;
 /// <summary>The ways back to a login screen, to another server, and through a change of language. Most hide behind the black cut.</summary>
 public sealed partial class AccountModel
 {
-    private const string LoginTemplates = "Assets/Game/Bundle/Template/UI/View/Login";
-
     private bool isLeaving;
     private bool isMoving;
 
@@ -70,7 +68,7 @@ public sealed partial class AccountModel
     public async Task LoadLoginView()
     {
         isMoving = false;
-        await ShowLoginBackground();
+        await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
         if (!GlobalVariable.useSDK)
         {
             await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
@@ -103,7 +101,7 @@ public sealed partial class AccountModel
     public Task ChangeLanguageWithLoginAccount() => RebuildScreens(async () =>
     {
         HotFixMode.UI.ClearRedSystem();
-        await ShowLoginBackground();
+        await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
         await HotFixMode.UI.Push<EnterGameView>(UILayer.Low, allowMulti: false);
     });
 
@@ -113,7 +111,7 @@ public sealed partial class AccountModel
         await RebuildScreens(async () =>
         {
             HotFixMode.UI.ClearRedSystem();
-            await ShowLoginBackground();
+            await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
             await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
         });
         HotFixMode.Network.Close();
@@ -135,17 +133,7 @@ public sealed partial class AccountModel
     {
         HotFixMode.Network.Close();
         HotFixMode.GameModel.OnRoleLogout();
-        await ShowLoginBackground();
-    }
-
-    private static async Task ShowLoginBackground()
-    {
-        if (GameMode.Instance.DynamicLoginBG.Exists()) return;
-        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(LoginTemplates, "DynamicLoginBG" + TemplateFormat.Extension);
-        if (template == null || GameMode.Instance.DynamicLoginBG.Exists()) return;
-        var background = template.Clone(EXTool.GetBattleCollectorObj("UICamera"));
-        EXTool.SetDefaultState(background);
-        GameMode.Instance.DynamicLoginBG = background;
+        await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
     }
 
     private void ReceiveRoleLogout(MessageRecvData data)

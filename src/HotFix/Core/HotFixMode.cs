@@ -14,7 +14,7 @@ public sealed class HotFixMode
 
     private bool isBackPressed;
 
-    public HotFixMode() => RunStart(OnInit).Forget();
+    public HotFixMode() => LauncherPanel.Run(OnInit).Forget();
 
     public static GameStateManager State { get; private set; } = null!;
 
@@ -54,20 +54,6 @@ public sealed class HotFixMode
 
     /// <summary>False until the start state has loaded what the quit dialog is drawn with.</summary>
     public bool gameQuitAllowed => GameMode.Instance.gameQuitAllowed;
-
-    /// <summary>Runs a step of the start. When it fails the player reads why the game goes no further.</summary>
-    internal static async Task RunStart(Func<Task> step)
-    {
-        try
-        {
-            await step();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-            LauncherPanel.ShowProblem(error.Message);
-        }
-    }
 
     /// <summary>The whole start, from the first module to the login screen.</summary>
     private async Task OnInit()

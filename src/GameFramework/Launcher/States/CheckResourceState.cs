@@ -29,7 +29,7 @@ public sealed class CheckResourceState : LauncherState
         installer = null;
         Launcher.SetActive(true);
         panel.HideWindows();
-        Run(Check).Forget();
+        LauncherPanel.Run(Check).Forget();
     }
 
     public override void OnUpdate()

@@ -35,21 +35,4 @@ public abstract class LauncherState : GameState
         resources.SetResourceHelper(new BundleResourceHelper());
         resources.SetMainfestAssetBundle(info.ManifestAssetBundle, info.IsEncrypt);
     }
-
-    /// <summary>Runs a step of the launcher; a failure is logged and the player reads that the game can't start.</summary>
-    protected static async Task Run(Func<Task> step)
-    {
-        try
-        {
-            await step();
-        }
-        catch (OperationCanceledException)
-        {
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-            LauncherPanel.ShowProblem(error.Message);
-        }
-    }
 }

@@ -8,7 +8,7 @@ public sealed class LoadHotfixState : LauncherState
     private const string Module = "HotFix.dll.bytes";
 
     public override void OnEnter(params object[] parameters) =>
-        Run(GameMode.Instance.ResUpdateType == ResourceUpdateType.Update ? LoadOrRepair : Load).Forget();
+        LauncherPanel.Run(GameMode.Instance.ResUpdateType == ResourceUpdateType.Update ? LoadOrRepair : Load).Forget();
 
     /// <summary>In the player's copy of the bundles the module may be damaged; what came with the program can replace it.</summary>
     private async Task LoadOrRepair()

@@ -7,7 +7,7 @@ public sealed class LoadResourceState : LauncherState
     public override void OnEnter(params object[] parameters)
     {
         if (GameMode.Instance.ResUpdateType == ResourceUpdateType.Update) ChangeState<PreloadState>();
-        else Run(Open).Forget();
+        else LauncherPanel.Run(Open).Forget();
     }
 
     private async Task Open()

@@ -9,7 +9,7 @@ public sealed class PreloadState : LauncherState
     public override void OnEnter(params object[] parameters)
     {
         if (GameMode.Instance.ResUpdateType == ResourceUpdateType.Update) ChangeState<LoadHotfixState>();
-        else Run(Preload).Forget();
+        else LauncherPanel.Run(Preload).Forget();
     }
 
     private async Task Preload()

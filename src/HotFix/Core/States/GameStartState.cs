@@ -17,7 +17,7 @@ public sealed class GameStartState : GameState
     public override void OnEnter(params object[] parameters)
     {
         HotFixMode.Camera.CreateCamera(CameraType.Default);
-        HotFixMode.RunStart(LoadAtlas).Forget();
+        LauncherPanel.Run(LoadAtlas).Forget();
         LoadCameraShake().Forget();
         logSumbiter?.OnDestroy();
         if (!GameMode.Instance.SubmitLog) return;
