@@ -1,9 +1,4 @@
 using Engine;
-using LocalServer.Accounts;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-using LocalServer.Web;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 

@@ -1,5 +1,3 @@
-using HotFix.Kestrav;
-
 namespace LocalServer;
 
 /// <summary>The game's own data tables. To be used only while a turn is running.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav;
 
 namespace LocalServer.Battle;
 

@@ -1,11 +1,4 @@
 using Engine;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Equipment;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
 
 namespace LocalServer.Battle;
 

@@ -1,5 +1,3 @@
-using LocalServer.Storage;
-
 namespace LocalServer.Battle;
 
 /// <summary>The stage battle that a role has begun.</summary>

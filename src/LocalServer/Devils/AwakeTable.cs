@@ -1,7 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-
 namespace LocalServer.Devils;
 
 /// <summary>Finds the row that says what a devil may do at its evolution and awakening.</summary>

@@ -1,10 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Devils;
 
 /// <summary>Takes devils apart into what others need to awaken and fuse, and gives back what went into them.</summary>

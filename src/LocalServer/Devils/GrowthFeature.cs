@@ -1,10 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Devils;
 
 /// <summary>Raises devils by gold and by souls, and takes the souls out again.</summary>

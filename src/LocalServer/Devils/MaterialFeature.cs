@@ -1,10 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Devils;
 
 /// <summary>Everything that lets a devil grow at the expense of others: awakening, skills, fusion, inheritance.</summary>

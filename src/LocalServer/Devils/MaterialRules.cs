@@ -1,6 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-
 namespace LocalServer.Devils;
 
 /// <summary>A devil with its table row.</summary>

@@ -1,7 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Storage;
-
 namespace LocalServer.Devils;
 
 /// <summary>Everybody whom a role owns: merge units and devils, on the board, in reserve or in battle.</summary>

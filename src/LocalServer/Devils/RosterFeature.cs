@@ -1,10 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Devils;
 
 /// <summary>Keeps the units and devils that a role is given, and lists them.</summary>

@@ -1,7 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Storage;
-
 namespace LocalServer.Equipment;
 
 /// <summary>The artifacts of a role.</summary>

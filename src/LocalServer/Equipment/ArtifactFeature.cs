@@ -1,10 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Equipment;
 
 /// <summary>Keeps artifacts, lets them be worn, strengthened, repaired and washed, and takes them apart.</summary>

@@ -1,11 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-
 namespace LocalServer.Equipment;
 
 /// <summary>The levels that a role has bought, by contract.</summary>

@@ -1,13 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Battle;
-using LocalServer.Devils;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Ranking;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Social;
 
 namespace LocalServer.Modes;
 

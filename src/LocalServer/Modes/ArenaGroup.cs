@@ -1,5 +1,3 @@
-using HotFix.Kestrav;
-
 namespace LocalServer.Modes;
 
 /// <summary>The invented rivals of an arena group. They fight all week, so whoever stays away falls behind.</summary>

@@ -1,7 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Progress;
-using LocalServer.Storage;
-
 namespace LocalServer.Modes;
 
 /// <summary>A role's week in the arena.</summary>

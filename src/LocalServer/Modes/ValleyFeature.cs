@@ -1,12 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Battle;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Ranking;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
 
 namespace LocalServer.Modes;
 

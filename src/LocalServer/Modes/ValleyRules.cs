@@ -1,5 +1,3 @@
-using HotFix.Kestrav;
-
 namespace LocalServer.Modes;
 
 /// <summary>How far damage reaches in the valley, and what it pays.</summary>

@@ -1,8 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-
 namespace LocalServer.Player;
 
 /// <summary>Numbers that the client keeps with us, such as which functions it has announced.</summary>

@@ -1,7 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>Draws from the drop lists. A random box opens by itself when a role gets it.</summary>

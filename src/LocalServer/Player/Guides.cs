@@ -1,9 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-
 namespace LocalServer.Player;
 
 /// <summary>Which guides a role has been through.</summary>

@@ -1,8 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>Which portrait a role may wear.</summary>

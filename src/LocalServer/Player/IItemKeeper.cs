@@ -1,6 +1,3 @@
-using HotFix.Kestrav;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>A feature that knows what to do when a role is given a certain kind of item.</summary>

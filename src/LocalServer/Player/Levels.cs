@@ -1,7 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>Lets roles grow by experience.</summary>

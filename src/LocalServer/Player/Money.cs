@@ -1,7 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>Changes what a role has of its currencies and materials, and tells the player the new amount.</summary>

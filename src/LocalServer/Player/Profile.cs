@@ -1,5 +1,3 @@
-using LocalServer.Storage;
-
 namespace LocalServer.Player;
 
 /// <summary>Who a role is and how far it has come.</summary>

@@ -1,8 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>Name, head, language and level rewards.</summary>

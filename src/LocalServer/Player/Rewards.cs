@@ -1,7 +1,4 @@
 using Engine;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Roles;
 
 namespace LocalServer.Player;
 

@@ -1,6 +1,3 @@
-using HotFix.Kestrav;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>What a role may do more often with a higher VIP level.</summary>

@@ -1,6 +1,4 @@
 using System.Text.Json.Serialization;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Storage;
 
 namespace LocalServer.Player;
 

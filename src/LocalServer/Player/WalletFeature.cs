@@ -1,8 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Player;
 
 /// <summary>Keeps currencies and materials, and tells a role what it has when it comes in.</summary>

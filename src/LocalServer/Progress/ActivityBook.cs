@@ -1,5 +1,3 @@
-using LocalServer.Storage;
-
 namespace LocalServer.Progress;
 
 /// <summary>How far a role is in the activities that it has seen, by their numbers.</summary>

@@ -1,8 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Progress;
 
 /// <summary>

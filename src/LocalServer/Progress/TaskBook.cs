@@ -1,6 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Storage;
-
 namespace LocalServer.Progress;
 
 /// <summary>The tasks that a role has, and everything that later ones will count.</summary>

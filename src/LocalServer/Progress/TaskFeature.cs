@@ -1,9 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Progress;
 
 /// <summary>Pays for finished tasks and opens the chests of their activity points.</summary>

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace LocalServer.Progress;
 
 /// <param name="Amount">How often, or how high for what is reached and not counted.</param>

@@ -1,8 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Roles;
-
 namespace LocalServer.Progress;
 
 /// <summary>Gives roles their tasks and moves them on. Features tell it what players do.</summary>

@@ -1,9 +1,6 @@
 using System.IO.Pipelines;
 using System.Threading.Channels;
 using Engine;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Roles;
 using Microsoft.AspNetCore.Connections;
 
 namespace LocalServer.Requests;

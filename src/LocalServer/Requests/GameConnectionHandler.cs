@@ -1,7 +1,5 @@
 using System.IO.Pipelines;
 using Engine;
-using HotFix.Kestrav;
-using LocalServer.Roles;
 using Microsoft.AspNetCore.Connections;
 
 namespace LocalServer.Requests;

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace LocalServer.Requests;
 
 /// <summary>Ends a request that breaks a rule: nothing that it did so far stays, and the player reads the reason.</summary>

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace LocalServer.Requests;
 
 /// <summary>

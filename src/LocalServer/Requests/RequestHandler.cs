@@ -1,8 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Roles;
 
 namespace LocalServer.Requests;
 

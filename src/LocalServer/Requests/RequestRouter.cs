@@ -1,8 +1,5 @@
 using System.Reflection;
 using Engine;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Progress;
 
 namespace LocalServer.Requests;
 

@@ -1,6 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Storage;
-
 namespace LocalServer.Requests;
 
 /// <summary>

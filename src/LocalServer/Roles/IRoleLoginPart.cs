@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace LocalServer.Roles;
 
 /// <summary>A feature that has something to say when a role is logged in: it fills its own fields of the answer.</summary>

@@ -1,7 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Storage;
-
 namespace LocalServer.Roles;
 
 /// <summary>A role that is or was just played. To be used only while one of the <see cref="Turns"/> is running.</summary>

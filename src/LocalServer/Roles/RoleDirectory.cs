@@ -1,7 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Storage;
-
 namespace LocalServer.Roles;
 
 /// <summary>Finds roles and knows who plays which. To be used only while a turn is running, but for <see cref="LeaveAsync"/>.</summary>

@@ -1,9 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Accounts;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
 
 namespace LocalServer.Roles;
 

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
 
 namespace LocalServer.Roles;
 

@@ -1,6 +1,3 @@
-using LocalServer.Requests;
-using LocalServer.Storage;
-
 namespace LocalServer.Roles;
 
 /// <summary>Remembers what belongs to a world and not to one role, such as guilds.</summary>

@@ -1,11 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-
 namespace LocalServer.Shop;
 
 /// <summary>When a role last drew from each box that is free now and then, in seconds of the server clock.</summary>

@@ -1,9 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-
 namespace LocalServer.Shop;
 
 public sealed class UsedCodes : IRoleState

@@ -1,10 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
 
 namespace LocalServer.Shop;
 

@@ -1,9 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Social;
 
 /// <summary>Passes on what players say to everybody in their world or guild. The answer confirms the player's own words.</summary>

@@ -1,9 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-using LocalServer.Storage;
-
 namespace LocalServer.Social;
 
 /// <summary>Whether a role was thanked for rating the game.</summary>

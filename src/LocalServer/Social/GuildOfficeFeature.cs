@@ -1,8 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Social;
 
 /// <summary>What founders and leaders of guilds do.</summary>

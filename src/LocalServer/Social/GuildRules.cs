@@ -1,5 +1,3 @@
-using HotFix.Kestrav;
-
 namespace LocalServer.Social;
 
 /// <summary>How guilds grow.</summary>

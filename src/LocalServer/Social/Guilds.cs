@@ -1,9 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Ranking;
-using LocalServer.Requests;
-using LocalServer.Roles;
 
 namespace LocalServer.Social;
 

@@ -1,8 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Requests;
-using LocalServer.Roles;
-
 namespace LocalServer.Social;
 
 /// <summary>Shows what everybody may know of a role. Clients ask for their own role too when it comes in.</summary>

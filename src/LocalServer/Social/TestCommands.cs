@@ -1,9 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-using LocalServer.Player;
-using LocalServer.Progress;
-using LocalServer.Roles;
 
 namespace LocalServer.Social;
 

@@ -1,6 +1,3 @@
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-
 namespace LocalServer;
 
 /// <summary>What the server needs to know of a task: what is counted, and when the task is given.</summary>

@@ -1,9 +1,9 @@
 using ContentBuilder;
 using ContentBuilder.Building;
-using EngineTests;
-using GameFramework.Kestrav;
 
 namespace GameTests.Content;
+
+using GameFramework.Kestrav;
 
 public sealed class ContentBuildTests : IDisposable
 {

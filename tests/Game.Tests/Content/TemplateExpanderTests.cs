@@ -2,9 +2,10 @@ using System.Numerics;
 using ContentBuilder;
 using ContentBuilder.Building;
 using ContentBuilder.Templates;
-using GameFramework.Kestrav;
 
 namespace GameTests.Content;
+
+using GameFramework.Kestrav;
 
 public sealed class TemplateExpanderTests : IDisposable
 {

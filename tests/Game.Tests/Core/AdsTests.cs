@@ -1,6 +1,4 @@
-using GameTests.Account;
-using GameTests.Server;
-using HotFix.Kestrav;
+using LocalServer.MainScreen;
 using LocalServer.Devils;
 
 namespace GameTests.Core;

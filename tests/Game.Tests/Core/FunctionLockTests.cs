@@ -1,8 +1,3 @@
-using EngineTests;
-using GameTests.Account;
-using GameTests.Server;
-using HotFix.Kestrav;
-
 namespace GameTests.Core;
 
 /// <summary>What the button of a function shows on its way from closed to open.</summary>

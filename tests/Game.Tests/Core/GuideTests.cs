@@ -1,9 +1,3 @@
-using EngineTests;
-using GameTests.Account;
-using GameTests.Server;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
-
 namespace GameTests.Core;
 
 /// <summary>Guides as a new player meets them.</summary>

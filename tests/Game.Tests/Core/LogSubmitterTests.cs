@@ -1,6 +1,3 @@
-using GameTests.Account;
-using GameTests.Server;
-
 namespace GameTests.Core;
 
 /// <summary>Errors of the client as the server hears of them.</summary>

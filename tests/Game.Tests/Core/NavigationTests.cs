@@ -1,8 +1,4 @@
-using GameTests.Account;
-using GameTests.Server;
-using HotFix.Kestrav;
 using HotFix.Kestrav.Battle;
-using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Core;
 

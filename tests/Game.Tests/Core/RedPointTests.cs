@@ -1,8 +1,3 @@
-using EngineTests;
-using GameTests.Account;
-using GameTests.Server;
-using HotFix.Kestrav;
-
 namespace GameTests.Core;
 
 /// <summary>Badges light up wherever something waits below them.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using HotFix.Kestrav;
 
 namespace GameTests.Core;
 

@@ -1,6 +1,6 @@
-using GameFramework.Kestrav;
-
 namespace GameTests.Framework;
+
+using GameFramework.Kestrav;
 
 public sealed class ModuleAndEventTests
 {

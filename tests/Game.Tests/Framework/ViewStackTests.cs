@@ -1,7 +1,6 @@
-using EngineTests;
-using GameFramework.Kestrav;
-
 namespace GameTests.Framework;
+
+using GameFramework.Kestrav;
 
 public sealed class ViewStackTests : IDisposable
 {

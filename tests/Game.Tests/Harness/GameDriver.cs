@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using EngineTests;
 using GameFramework.Kestrav;
-using HotFix.Kestrav;
 using LocalServer;
 
 namespace GameTests;

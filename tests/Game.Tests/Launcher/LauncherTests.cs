@@ -1,6 +1,4 @@
-using EngineTests;
 using GameFramework.Kestrav;
-using HotFix.Kestrav;
 
 namespace GameTests.Launcher;
 

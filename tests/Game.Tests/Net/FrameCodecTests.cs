@@ -1,7 +1,5 @@
 using System.Buffers;
 using System.Buffers.Binary;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Net;
 

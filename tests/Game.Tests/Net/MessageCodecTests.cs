@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Net;
 

@@ -3,8 +3,6 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Engine;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Net;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using HotFix.Kestrav.PBMessage;
 using LocalServer;
 using Microsoft.Data.Sqlite;
 

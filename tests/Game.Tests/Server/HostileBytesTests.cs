@@ -1,7 +1,5 @@
 using System.Buffers.Binary;
 using System.Net.Sockets;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Server;
 

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 using LocalServer;
 using LocalServer.Devils;
 using LocalServer.Player;

@@ -1,7 +1,7 @@
-using HotFix.Kestrav;
+using LocalServer.Player;
+using LocalServer.MainScreen;
 using LocalServer.Devils;
 using LocalServer.Progress;
-using LocalServer.Ranking;
 
 namespace GameTests.Server;
 

@@ -1,6 +1,4 @@
 using System.Net.Sockets;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 
 namespace GameTests.Server;
 

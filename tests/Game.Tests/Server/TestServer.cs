@@ -1,5 +1,4 @@
 using ContentBuilder.Tables;
-using HotFix.Kestrav.PBMessage;
 using LocalServer;
 using LocalServer.Player;
 using LocalServer.Requests;

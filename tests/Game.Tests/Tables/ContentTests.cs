@@ -2,7 +2,6 @@ using System.Reflection;
 using ContentBuilder;
 using ContentBuilder.Building;
 using ContentBuilder.Tables;
-using HotFix.Kestrav;
 using LocalServer;
 
 namespace GameTests.Tables;

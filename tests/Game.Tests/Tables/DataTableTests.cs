@@ -1,5 +1,3 @@
-using HotFix.Kestrav;
-
 namespace GameTests.Tables;
 
 public class DataTableTests

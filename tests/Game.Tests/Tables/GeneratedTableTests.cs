@@ -1,8 +1,7 @@
 using ContentBuilder.Tables;
 using GameTests;
-using HotFix.Kestrav;
 
-namespace Game.Tests.Tables;
+namespace GameTests.Tables;
 
 /// <summary>What the game's formulas make of the generated tables, against what the designer wrote in the sources.</summary>
 public class GeneratedTableTests

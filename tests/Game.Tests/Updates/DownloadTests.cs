@@ -1,4 +1,3 @@
-using EngineTests;
 using GameFramework.Kestrav;
 
 namespace GameTests.Updates;

@@ -4,9 +4,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using ContentBuilder.Building;
-using EngineTests;
 using GameFramework.Kestrav;
-using HotFix.Kestrav;
 
 namespace GameTests.Updates;
 

@@ -1,7 +1,4 @@
-using EngineTests;
 using GameFramework.Kestrav;
-using GameTests.Server;
-using HotFix.Kestrav;
 
 namespace GameTests.Updates;
 

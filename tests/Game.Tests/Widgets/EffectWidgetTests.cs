@@ -1,10 +1,9 @@
 using System.Numerics;
 using Engine;
-using EngineTests;
 using GameFramework.Kestrav;
 using SkiaSharp;
 
-namespace Game.Tests.Widgets;
+namespace GameTests.Widgets;
 
 public sealed class EffectWidgetTests : IDisposable
 {

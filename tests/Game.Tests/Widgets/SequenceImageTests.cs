@@ -1,5 +1,4 @@
 using Engine;
-using EngineTests;
 using GameFramework.Kestrav;
 using SkiaSharp;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using EngineTests;
 using GameFramework.Kestrav;
 
 namespace GameTests.Widgets;

@@ -1,0 +1,32 @@
+namespace LocalServer.MainScreen;
+
+/// <summary>What the devils earn while nobody looks: some gold, and the way back up to where they were before.</summary>
+public static class AwayRules
+{
+    /// <summary>Seconds below which an absence is none.</summary>
+    public const int Shortest = 180;
+
+    private const int MostSeconds = 1001;
+    private const int SecondsForEnemy = 1002;
+    private const int SecondsForStage = 1003;
+
+    public static int Longest(IReadOnlyDictionary<int, int> parameters) => parameters[MostSeconds];
+
+    /// <param name="stage">The stage being fought when the player left.</param>
+    /// <param name="best">The best stage ever begun. Nobody gets further alone.</param>
+    /// <returns>The gold, and the stage being fought now.</returns>
+    public static (double Gold, int Stage) Reckon(double seconds, int stage, int best, IReadOnlyDictionary<int, int> parameters)
+    {
+        double left = Math.Min(seconds, parameters[MostSeconds]);
+        double gold = 0;
+        while (left > 0)
+        {
+            double here = stage < best ? Math.Min(left, parameters[SecondsForStage]) : left;
+            gold += Math.Floor(here / parameters[SecondsForEnemy]) * StageFormulas.GoldOfMonster(stage, parameters, 0);
+            left -= here;
+            if (stage < best && here >= parameters[SecondsForStage])
+                stage++;
+        }
+        return (Math.Floor(gold), stage);
+    }
+}

@@ -1,0 +1,40 @@
+namespace LocalServer.MainScreen;
+
+/// <summary>Keeps count of a role's summon energy.</summary>
+public sealed class SummonEnergyFeature(GameTables tables, Contracts contracts, TimedFunctions functions, TimeProvider clock) : IFeature, IRoleLoginPart
+{
+    private const int SpeedUpInPercent = 4;
+
+    public void Fill(Role role, RoleLoginAck answer) => (answer.calltimes, answer.lastcallrecover) = Now(role);
+
+    /// <summary>The points, and the milliseconds that have gone towards the next one.</summary>
+    public (uint Points, ulong Growth) Now(Role role)
+    {
+        var energy = role.Get<SummonEnergy>();
+        var (now, speed) = Recover(role, energy);
+        return ((uint)energy.Available(contracts.Value(role, Contracts.SummonEnergy)), (ulong)(energy.Growth(now) * speed));
+    }
+
+    /// <exception cref="Refusal">There is none left.</exception>
+    public void Spend(Role role)
+    {
+        var energy = role.Get<SummonEnergy>();
+        var (now, _) = Recover(role, energy);
+        Refusal.Unless(energy.TrySpend(now, contracts.Value(role, Contracts.SummonEnergy)), MessageRetCode.MRC_NOT_ENOUGH_HERO_TIMES);
+    }
+
+    [Request(MessageID.MSG_HERO_CALLTIME_REQ)]
+    public Msg_HeroCallTimeAck Tell(Role role, Msg_Request request)
+    {
+        var (points, growth) = Now(role);
+        return new Msg_HeroCallTimeAck { time = points, lastrecovertime = growth };
+    }
+
+    private (long Now, double Speed) Recover(Role role, SummonEnergy energy)
+    {
+        long now = clock.GetUtcNow().ToUnixTimeMilliseconds();
+        double speed = functions.IsOn(role, TimedFunctions.FasterSummons) ? tables.Parameters[SpeedUpInPercent] / 100.0 : 1;
+        energy.Recover(now, (long)(contracts.Value(role, Contracts.HundredthsForEnergy) * 10 / speed));
+        return (now, speed);
+    }
+}

@@ -1,0 +1,118 @@
+namespace LocalServer.MainScreen;
+
+/// <summary>How long each of a role's timed functions can still run.</summary>
+public sealed class FunctionTimes : IRoleState
+{
+    public static string Name => "timed-functions";
+
+    public Dictionary<int, FunctionTime> Functions = [];
+}
+
+/// <summary>Seconds that are left, counted from the moment since which the function is on.</summary>
+public sealed class FunctionTime
+{
+    public double Left;
+
+    /// <summary>In seconds of the server clock; 0 while it is off.</summary>
+    public long OnSince;
+
+    public double LeftAt(long now) => OnSince == 0 ? Left : Math.Max(0, Left - Math.Max(0, now - OnSince));
+}
+
+/// <summary>
+/// Switches the helpers that run for a bought or earned time: 1 automatic merging, 2 faster summons, 3 faster battles, 4 picking up
+/// chests, 5 levelling devils up.
+/// </summary>
+public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider clock) : IFeature, IRoleLoginPart, IItemKeeper
+{
+    public const int FasterSummons = 2;
+
+    private const int AutomaticMerging = 1;
+    private const int FasterBattles = 3;
+    private const int Kinds = 5;
+    private const int Duration = 1;
+
+    /// <summary>The item for a watched video is this number and the function's.</summary>
+    private const int VideoItems = 520;
+
+    public void Fill(Role role, RoleLoginAck answer)
+    {
+        var functions = role.Get<FunctionTimes>().Functions;
+        answer.funclists = [.. functions.Select(function => new FuncItem
+        {
+            functype = function.Key, timetype = Duration, ntimeout = (long)function.Value.LeftAt(clock.Seconds), flag = IsOn(role, function.Key) ? 1 : 0,
+        })];
+    }
+
+    public bool IsOn(Role role, int kind) =>
+        role.Get<FunctionTimes>().Functions.TryGetValue(kind, out var function) && function.OnSince > 0 && function.LeftAt(clock.Seconds) > 0;
+
+    /// <summary>Time in which nobody played doesn't count.</summary>
+    public static void Skip(Role role, double seconds)
+    {
+        foreach (var function in role.Get<FunctionTimes>().Functions.Values.Where(function => function.OnSince > 0))
+            function.OnSince += (long)seconds;
+    }
+
+    public bool Keeps(TypeObjectConfig item) => tables.Find<FunctionConfig>(item.ID) is not null;
+
+    public void Keep(Role role, TypeObjectConfig item, double count)
+    {
+        var row = tables.Find<FunctionConfig>(item.ID)!;
+        int kind = int.Parse(row.function_type, System.Globalization.CultureInfo.InvariantCulture);
+        var function = Of(role, kind);
+        bool isOn = IsOn(role, kind);
+        Stop(function);
+        function.Left += row.time * count;
+        if (isOn)
+            function.OnSince = clock.Seconds;
+        role.Push(MessageID.MSG_FUNC_CHANGE_NTF, new FuncChangeNty { functype = kind, timetype = Duration, ntimeout = (long)function.Left, current = clock.Seconds });
+    }
+
+    [Request(MessageID.MSG_FUNC_CHANGE_REQ)]
+    public Msg_FuncChangeAck Switch(Role role, Msg_FuncChangeReq request)
+    {
+        var function = Of(role, (int)request.functype);
+        bool wasOn = function.OnSince > 0;
+        Stop(function);
+        var result = MessageRetCode.MRC_SUCCESSED;
+        if (request.flag != 0 && function.Left <= 0)
+            result = MessageRetCode.MRC_FUCN_TIMEOUT;
+        else if (request.flag != 0)
+            Start(role, (int)request.functype, function);
+        else if (!wasOn)
+            result = MessageRetCode.MRC_FUCN_SWITCH;
+        return new Msg_FuncChangeAck { result = (uint)result, functype = request.functype };
+    }
+
+    [Request(MessageID.MSG_FUNC_ADS_REQ)]
+    public Msg_FuncTimeAdsAck ThankForVideo(Role role, Msg_FuncTimeAdsReq request)
+    {
+        Of(role, (int)request.type);
+        Keep(role, tables.Find<TypeObjectConfig>(VideoItems + (int)request.type)!, 1);
+        tasks.Note(role, new Deed(TaskCondition.WatchVideo));
+        return new Msg_FuncTimeAdsAck { type = request.type };
+    }
+
+    private static FunctionTime Of(Role role, int kind)
+    {
+        Refusal.Unless(kind is > 0 and <= Kinds, MessageRetCode.MRC_FUCN_TIMETYPE);
+        var functions = role.Get<FunctionTimes>().Functions;
+        return functions.TryGetValue(kind, out var function) ? function : functions[kind] = new FunctionTime();
+    }
+
+    private void Start(Role role, int kind, FunctionTime function)
+    {
+        function.OnSince = clock.Seconds;
+        if (kind == AutomaticMerging)
+            tasks.Note(role, new Deed(TaskCondition.UseAutomaticMerging));
+        else if (kind == FasterBattles)
+            tasks.Note(role, new Deed(TaskCondition.UseBattleSpeedUp));
+    }
+
+    private void Stop(FunctionTime function)
+    {
+        function.Left = function.LeftAt(clock.Seconds);
+        function.OnSince = 0;
+    }
+}

@@ -1,0 +1,92 @@
+namespace LocalServer.Player;
+
+/// <param name="Best">The best stage cleared.</param>
+/// <param name="Souls">Souls earned on the day.</param>
+public sealed record Rival(string Name, string Guild, int Best, double Souls, int Level, uint Head);
+
+/// <summary>
+/// Invents the other players of a world: the same ones all day, a little further on the next. A few are far ahead, many are
+/// beginners, so that a new player passes somebody with almost every stage.
+/// </summary>
+public sealed class Robots(GameTables tables) : IServerPart
+{
+    public const int Count = 2000;
+
+    /// <summary>The best robots are in guilds, so many in each.</summary>
+    public const int MembersOfGuild = 14;
+
+    private const int StageOfTheFirst = 640;
+    private const double Steepness = 5;
+
+    private static readonly string[] GuildNames =
+    [
+        "Mop Hiders", "Soup Society", "Loud Library", "Bad Manners", "Muddy Boots", "Sock Thieves", "Late Again", "Rude Awakening", "Cake First",
+        "Door Slammers", "Odd Socks", "Naptime",
+    ];
+
+    /// <summary>The robot's best stage falls with every place, down to 4.</summary>
+    public static int BestOf(int place, int day)
+    {
+        double reached = StageOfTheFirst * Math.Exp(-Steepness * (place - 1) / Count);
+        // Whoever is far ahead gains a stage in a day or two, a beginner in a week; after a month others have taken their places.
+        return (int)(reached * (1 + (day % 30 * 0.002)));
+    }
+
+    /// <summary>About how strong six devils are that can clear a stage.</summary>
+    public static double StrengthAt(int stage) => Math.Floor(10 * Math.Pow(stage, 1.72));
+
+    /// <summary>How many robots have got further than that stage.</summary>
+    public static int CountAhead(int best, int day) => CountAhead(place => BestOf(place, day), best);
+
+    /// <param name="valueAt">What the robot at a place has, from 1 on; it never grows with the place.</param>
+    public static int CountAhead(Func<int, double> valueAt, double value)
+    {
+        int low = 0, high = Count;
+        while (low < high)
+        {
+            int middle = (low + high) / 2;
+            if (valueAt(middle + 1) > value)
+                low = middle + 1;
+            else
+                high = middle;
+        }
+        return low;
+    }
+
+    public static int Guilds => GuildNames.Length;
+
+    /// <param name="index">0 for the guild of the best.</param>
+    public static string GuildAt(int server, int index) => GuildNames[(index + server) % GuildNames.Length];
+
+    /// <param name="place">1 for the best robot.</param>
+    /// <param name="language">Names are made from that language's parts.</param>
+    public Rival At(int place, int server, int day, int language)
+    {
+        var dice = new Random(HashCode(server, place));
+        int best = BestOf(place, day);
+        return new Rival(
+            Name(language, dice), place <= MembersOfGuild * GuildNames.Length ? GuildAt(server, (place - 1) / MembersOfGuild) : "", best,
+            Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
+    }
+
+    /// <summary>Unlike the built-in one, the same in every run.</summary>
+    private static int HashCode(params ReadOnlySpan<int> values)
+    {
+        int hash = 17;
+        foreach (int value in values)
+            hash = unchecked((hash * 486_187_739) + value);
+        return hash;
+    }
+
+    private string Name(int language, Random dice)
+    {
+        var parts = tables.Rows<RandomNameConfig>().Where(row => row.language_id == language).ToArray();
+        return parts.Length == 0 ? "?" : parts[dice.Next(parts.Length)].firstName + parts[dice.Next(parts.Length)].secondName;
+    }
+
+    private uint HeadFor(int level, Random dice)
+    {
+        var open = tables.Rows<PlayerHeadIconConfig>().Where(head => head.level <= level).ToArray();
+        return (uint)open[dice.Next(open.Length)].ID;
+    }
+}

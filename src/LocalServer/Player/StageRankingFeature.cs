@@ -1,0 +1,76 @@
+namespace LocalServer.Player;
+
+/// <summary>Which day's reward a role took last.</summary>
+public sealed class StageRanking : IRoleState
+{
+    public static string Name => "stage-ranking";
+
+    /// <summary>The number of the day on which it was taken.</summary>
+    public int RewardedOn;
+}
+
+/// <summary>Ranks the players of a world, real and invented, by their best stage. Each day pays the place of the day before.</summary>
+public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guilds guilds, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature
+{
+    private const int RewardTable = 11;
+    private const int ShownPlaces = 50;
+
+    [Request(MessageID.MSG_STAGE_RANK_REQ)]
+    public Msg_StageRankAck Show(Role role, Msg_Request request)
+    {
+        var people = PeopleOf(role.ServerId);
+        int language = role.Get<Profile>().Language;
+        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language));
+        var shown = people.Select(Describe).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces);
+        return new Msg_StageRankAck
+        {
+            myrank = (uint)PlaceOf(role, people, clock.Today),
+            total = (uint)(Robots.Count + people.Count),
+            current = (ulong)clock.Seconds,
+            lists = [.. shown.Select((rival, index) => new StageRankInfo
+            {
+                rank = (uint)index + 1, name = rival.Name, gang = rival.Guild, moststage = (ulong)rival.Best, sumsoul = rival.Souls,
+                level = (uint)rival.Level, headid = rival.Head,
+            })],
+            myrank2 = (uint)PaidPlaceOf(role, people),
+            total2 = (uint)(Robots.Count + people.Count),
+            status = role.Get<StageRanking>().RewardedOn == clock.Today ? 1u : 0u,
+        };
+    }
+
+    [Request(MessageID.MSG_STAGE_RANK_REWARD_REQ)]
+    public Msg_StageRankRewardAck TakeReward(Role role, Msg_Request request)
+    {
+        var people = PeopleOf(role.ServerId);
+        int place = PaidPlaceOf(role, people);
+        Refusal.Unless(place > 0, MessageRetCode.MRC_STAGE_RANK_COND);
+        var ranking = role.Get<StageRanking>();
+        Refusal.Unless(ranking.RewardedOn != clock.Today, MessageRetCode.MRC_STAGE_RANK_GETED);
+
+        ranking.RewardedOn = clock.Today;
+        var items = RankingRewards.For(tables, RewardTable, place, Robots.Count + people.Count);
+        return new Msg_StageRankRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
+    }
+
+    private List<Role> PeopleOf(int server) => [.. roles.OfServer(server)];
+
+    private static int PlaceOf(Role role, List<Role> people, int day)
+    {
+        int best = role.Get<Profile>().BestStage;
+        return Robots.CountAhead(best, day) + people.Count(other => other.Get<Profile>().BestStage > best) + 1;
+    }
+
+    /// <summary>0 for whoever wasn't there yet.</summary>
+    private int PaidPlaceOf(Role role, List<Role> people)
+    {
+        bool playedYesterday = clock.DayOf(role.Created) < clock.Today;
+        return playedYesterday ? PlaceOf(role, people, clock.Today - 1) : 0;
+    }
+
+    private Rival Describe(Role role)
+    {
+        var profile = role.Get<Profile>();
+        string guild = guilds.Hall(role.ServerId).Of(role.Id)?.Name ?? "";
+        return new Rival(role.Name, guild, profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
+    }
+}

@@ -1,0 +1,122 @@
+using static HotFix.Kestrav.UIManager;
+using UIEventListener = GameFramework.Kestrav.UIEventListener;
+
+namespace GameTests.Core;
+
+public sealed class DialogTests
+{
+    [Fact]
+    public void A_new_question_takes_the_place_of_the_open_one_and_only_its_asker_is_answered()
+    {
+        using var game = new OpenGame();
+        var answers = new List<string>();
+        HotFixMode.UI.PushDialog(DialogType.OKCancel, button => answers.Add("first " + button), "First?").Forget();
+        var dialog = game.WaitForView<DialogOKCancelView>();
+        HotFixMode.UI.PushDialog(DialogType.OKCancel, button => answers.Add("second " + button), "Second?", DialogOKCancelViewType.QuitGame).Forget();
+        game.Hand.Seconds(0.5);
+
+        Assert.Equal("Second?", dialog.Widget("tips").ReadText());
+        Assert.Equal(["quitGameReturnBtn", "quitGameBtn"], Shown(dialog, "confrimbtn", "cancelbtn", "adbtn", "quitGameReturnBtn", "quitGameBtn"));
+        game.Hand.Click(dialog.Widget("quitGameReturnBtn"));
+        game.Hand.Frames(2);
+
+        Assert.Equal(["second Cancel"], answers);
+        Assert.Null(game.Find<DialogOKCancelView>());
+    }
+
+    [Fact]
+    public void The_back_key_closes_one_window_after_the_other_and_then_asks_whether_to_quit()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.Push<LanguageSelectView>(UILayer.Low, allowMulti: false).Forget();
+        game.WaitForView<LanguageSelectView>();
+        HotFixMode.UI.PushDialog(DialogType.OKCancel, null, "Sure?").Forget();
+        game.WaitForView<DialogOKCancelView>();
+        game.Hand.Seconds(0.5);
+
+        GoBack();
+        Assert.Null(game.Find<DialogOKCancelView>());
+        Assert.NotNull(game.Find<LanguageSelectView>());
+        GoBack();
+        Assert.Null(game.Find<LanguageSelectView>());
+        Assert.Null(game.Find<DialogOKCancelView>());
+        GoBack();
+        Assert.Equal(HotFixMode.Localization.Get("QuitGame"), game.WaitForView<DialogOKCancelView>().Widget("tips").ReadText());
+
+        void GoBack()
+        {
+            game.Hand.Engine.PressBack();
+            game.Hand.Seconds(0.5);
+        }
+    }
+
+    [Fact]
+    public void The_double_click_that_opens_a_window_does_not_close_it_again()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.Push<LanguageSelectView>(UILayer.Low, allowMulti: false).Forget();
+        var view = game.WaitForView<LanguageSelectView>();
+        view.Widget("closeMask").GetComponent<UIEventListener>()!.Click();
+        game.Hand.Seconds(0.5);
+        Assert.NotNull(game.Find<LanguageSelectView>());
+
+        view.Widget("closeMask").GetComponent<UIEventListener>()!.Click();
+        game.Hand.Frames(2);
+        Assert.Null(game.Find<LanguageSelectView>());
+    }
+
+    [Fact]
+    public void A_video_question_stays_until_the_video_is_over()
+    {
+        using var game = new OpenGame();
+        int answers = 0;
+        HotFixMode.UI.PushDialog(DialogType.OKCancel, _ => answers++, "Watch?", DialogOKCancelViewType.Ad).Forget();
+        var dialog = game.WaitForView<DialogOKCancelView>();
+        game.Hand.Seconds(0.5);
+
+        game.Hand.Click(dialog.Widget("adbtn"));
+        game.Hand.Frames(2);
+
+        Assert.Equal(1, answers);
+        Assert.NotNull(game.Find<DialogOKCancelView>());
+    }
+
+    [Fact]
+    public void A_tip_lives_two_seconds_and_a_newer_one_starts_them_again()
+    {
+        using var game = new OpenGame();
+        EXTool.TextTips("Not enough gold");
+        var tip = game.WaitForView<AutoTipView>();
+        game.Hand.Seconds(1.5);
+        Assert.InRange(tip.GetComponent<CanvasGroup>()!.Alpha, 0.01f, 0.99f);
+
+        EXTool.TextTips("Not enough souls");
+        game.Hand.Seconds(0.9);
+        Assert.Equal("Not enough souls", tip.Widget("TipText").ReadText());
+        Assert.Equal(1, tip.GetComponent<CanvasGroup>()!.Alpha);
+        Assert.Equal(200, tip.Widget("TipText").Transform.LocalPosition.Y, 1f);
+        game.Hand.Seconds(0.9);
+        Assert.True(tip.ActiveSelf);
+        game.Hand.Seconds(0.4);
+
+        Assert.False(tip.ActiveSelf);
+    }
+
+    [Fact]
+    public void Achievements_wait_for_each_other()
+    {
+        using var game = new OpenGame();
+        foreach (string text in (string[])["one", "two"]) HotFixMode.UI.PushDialog(DialogType.Success, null, text).Forget();
+        var view = game.WaitForView<SuccessView>();
+        game.Hand.Seconds(1);
+        Assert.Equal("one", view.Widget("desc").ReadText());
+        game.Hand.Seconds(3.5);
+        Assert.Equal("two", view.Widget("desc").ReadText());
+        Assert.True(view.Widget("Bg").ActiveSelf);
+        game.Hand.Seconds(3.5);
+
+        Assert.False(view.Widget("Bg").ActiveSelf);
+    }
+
+    private static string[] Shown(SceneObject view, params string[] keys) => [.. keys.Where(key => view.Widget(key).ActiveInHierarchy)];
+}

@@ -1,0 +1,80 @@
+namespace GameTests.Core;
+
+public sealed class PopupTests
+{
+    private const int Gold = 1, Diamond = 4, Box = 6001, Plunger = 730001;
+
+    [Fact]
+    public void Rewards_show_what_was_in_the_boxes_and_every_artifact_by_itself()
+    {
+        using var game = new OpenGame();
+        game.Player.acklist = [new Msg_BoxRandTimeNtf { itemid = Box, num = 1, rewards = [Item(Diamond, 20), Item(Plunger, 1)] }];
+
+        EXTool.PopRewardView([Item(Gold, 1000), Item(Box, 1), Item(Plunger, 2)]);
+        var view = game.WaitForView<RewardPopView>();
+        game.WaitUntil(() => view.Widget("Win").ActiveSelf, "the box has opened");
+        game.Hand.Seconds(1);
+
+        Assert.Equal(["Gold 1000", "Plunger of Power", "Plunger of Power", "Diamond 20", "Plunger of Power"], ReadRewards(view));
+        Assert.Empty(game.Player.acklist);
+    }
+
+    [Fact]
+    public void A_reward_popup_that_is_opened_again_at_once_shows_only_the_new_rewards()
+    {
+        using var game = new OpenGame();
+        EXTool.PopRewardView([.. Enumerable.Repeat(Item(Gold, 5), 6)]);
+        var view = game.WaitForView<RewardPopView>();
+        HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: false);
+        EXTool.PopRewardView([Item(Diamond, 7), Item(Diamond, 8)]);
+        game.Hand.Seconds(2);
+
+        Assert.True(view.ActiveSelf);
+        Assert.Equal(["Diamond 7", "Diamond 8"], ReadRewards(view));
+    }
+
+    [Fact]
+    public void A_cell_that_is_used_again_shows_the_icon_that_was_asked_for_last()
+    {
+        using var game = new OpenGame();
+        var cell = new SceneObject("cell", game.Hand.Root);
+        var image = cell.AddComponent<Image>();
+
+        // The first one's bundle is read from the disk, the second one's is in memory.
+        EXTool.SetLogo(image, "logo_en");
+        EXTool.SetObjectIconTexture(image, Diamond);
+        Assert.True(image.Enabled);
+        game.Hand.Seconds(1);
+        Thread.Sleep(100);
+        game.Hand.Seconds(1);
+
+        Assert.Equal("4", image.Texture!.Name);
+    }
+
+    [Fact]
+    public void Who_lacks_a_currency_is_shown_the_ways_to_it()
+    {
+        using var game = new OpenGame();
+        game.Player.coins[6] = 99;
+        Assert.False(EXTool.OpenGetWayView(6, 99));
+        Assert.False(EXTool.OpenGetWayView(Plunger, 5));
+
+        Assert.True(EXTool.OpenGetWayView(6, 100));
+        var view = game.WaitForView<GetWayView>();
+
+        Assert.Equal("You need 100 Awakening Stone", view.Widget("title").ReadText());
+        Assert.Equal([true, true, false], new[] { "0", "1", "2" }.Select(key => view.Widget(key).ActiveSelf));
+        Assert.Equal("Break into castles", view.Widget("0").Widget("name").ReadText());
+    }
+
+    private static ItemData Item(int id, int count) => new() { ItemID = id, ItemNum = count };
+
+    private static string[] ReadRewards(SceneObject view) =>
+    [
+        .. view.Widget("Scroll View").Widget("Item").Parent!.Children.Where(static cell => cell.ActiveSelf).Select(static cell =>
+            (Read(cell, "name") + " " + Read(cell, "Number")).Trim()),
+    ];
+
+    private static string Read(SceneObject cell, string key) =>
+        cell.Widget(key) is { ActiveSelf: true } widget ? widget.ReadText() : "";
+}

@@ -1,0 +1,45 @@
+using GameFramework.Kestrav;
+
+namespace GameTests;
+
+/// <summary>A game in which a role plays: it stands on the main screen. A test that uses it must not wait for tasks, since the game lives on its thread.</summary>
+internal sealed class PlayingGame : IDisposable
+{
+    private readonly TestServer server;
+
+    /// <param name="change">Changes the program's settings before the start.</param>
+    public PlayingGame(TestServer server, string name = "Nan", Action<ProgramSettings>? change = null)
+    {
+        this.server = server;
+        Game = new GameDriver(server.Ports, change);
+        LogIn(name);
+    }
+
+    public GameDriver Game { get; }
+
+    public PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
+
+    /// <summary>Logs the account's role in from the login screen; makes both when they are new.</summary>
+    public SceneObject LogIn(string name)
+    {
+        server.Play(name).Client.Dispose();
+        Game.WaitForView("LoginView");
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount(name, "secret");
+        var main = Game.WaitForView("MainView");
+        // The black cut opens.
+        Game.Hand.Seconds(3);
+        return main;
+    }
+
+    /// <summary>Clicks a widget of an open view and waits for the view that it opens.</summary>
+    public SceneObject Open(SceneObject view, string key, string opened)
+    {
+        Game.Hand.Click(view.Widget(key));
+        var next = Game.WaitForView(opened);
+        // It springs into sight.
+        Game.Hand.Seconds(0.5);
+        return next;
+    }
+
+    public void Dispose() => Game.Dispose();
+}

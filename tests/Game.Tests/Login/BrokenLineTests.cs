@@ -1,0 +1,109 @@
+namespace GameTests.Login;
+
+using static LoginSteps;
+
+/// <summary>A role plays and its line breaks.</summary>
+public sealed class BrokenLineTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(17)]
+    public void The_game_stands_still_until_the_server_is_back_and_goes_on(int seconds)
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        var clock = game.Hand.Engine.Clock;
+
+        game.Meanwhile(server.StopAsync);
+        game.WaitForView("ReconnectView");
+        double stopped = clock.Time;
+        game.Hand.Seconds(seconds);
+        Assert.Equal(stopped, clock.Time);
+        Assert.Equal(seconds > 15, game.FindView("ReconnectDialogView") != null);
+
+        game.Meanwhile(server.StartAgainAsync);
+        game.WaitUntil(() => game.FindView("ReconnectView") == null && game.FindView("ReconnectDialogView") == null, "the line is back");
+        game.Hand.Seconds(1);
+        Assert.True(clock.Time > stopped);
+        Assert.True(Account.isLogin);
+        Assert.NotNull(game.FindView("MainView"));
+    }
+
+    [Theory]
+    [InlineData(EConnectStatus.ECS_FAILURE)]
+    [InlineData(EConnectStatus.ECS_WEAKLY_CONNECTED)]
+    public void A_line_that_was_weak_or_never_stood_is_mended_too(EConnectStatus status)
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)status).Forget();
+        game.WaitForView("ReconnectView");
+        game.Meanwhile(server.StopAsync);
+        game.Hand.Seconds(16);
+        Assert.NotNull(game.FindView("ReconnectDialogView"));
+
+        game.Meanwhile(server.StartAgainAsync);
+        game.WaitUntil(() => game.FindView("ReconnectView") == null, "the line is back");
+        Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
+    }
+
+    [Fact]
+    public void An_hour_in_which_the_computer_slept_ends_nothing()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        long before = Player.ServerNowTime;
+        server.Clock.Now += TimeSpan.FromHours(1);
+        game.Hand.Engine.RunFrame(3600);
+        game.Hand.Engine.EndFrame();
+        game.Hand.Seconds(12);
+        game.WaitUntil(() => game.FindView("ReconnectView") == null, "the line is fine");
+        Assert.InRange(Player.ServerNowTime, before + 3590, before + 3620);
+        Assert.True(Account.isLogin);
+        Assert.NotNull(game.FindView("MainView"));
+    }
+
+    [Fact]
+    public void Who_gives_up_comes_to_the_login_screen_and_can_play_later()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        game.Meanwhile(server.StopAsync);
+        var dialog = game.WaitForView("ReconnectDialogView");
+        game.Hand.Seconds(0.5);
+        game.Hand.Click(dialog.Widget("confrimbtn"));
+        var login = game.WaitForView("LoginView");
+        game.WaitForLight();
+        Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
+        Assert.Null(game.FindView("ReconnectView"));
+
+        game.Meanwhile(server.StartAgainAsync);
+        game.Hand.Click(login.Widget("LoginBtn"));
+        game.WaitForMainScreen();
+        Assert.Equal("Morgana", Player.roleName);
+    }
+
+    [Fact]
+    public void Somebody_else_in_the_same_role_ends_the_game_with_a_message()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana", "secret");
+        var (other, _) = server.Play("Morgana");
+        using var _ = other;
+
+        var message = game.WaitForView("DialogOKView");
+        game.Hand.Seconds(0.5);
+        Assert.Equal(0, game.Hand.Engine.Clock.TimeScale);
+        Assert.Equal(HotFixMode.Localization.Get("Account_OtherLogin"), message.Widget("tips").ReadText());
+        game.Hand.Click(message.Widget("confrimbtn"));
+        game.WaitForView("LoginView");
+        game.WaitForLight();
+        Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace GameTests.Login;
+
+using static LoginSteps;
+
+/// <summary>The road from the first click to the main screen, on a server of its own.</summary>
+public sealed class LoginRoadTests : IAsyncLifetime
+{
+    private readonly string home = Directory.CreateTempSubdirectory("kestrav-home-").FullName;
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Directory.Delete(home, recursive: true);
+    }
+
+    [Fact]
+    public void A_new_player_makes_account_and_role_and_needs_one_click_the_next_day()
+    {
+        using (var first = new GameDriver(server.Ports, folder: home))
+        {
+            first.Knock("RegisterBtn", "nan", "candle light");
+            // Who looks at another window meanwhile must not break off the login.
+            first.Hand.Engine.ChangeFocus(false);
+            first.Hand.Engine.ChangeFocus(true);
+            var create = first.HearStory();
+            Assert.Equal("Lord_", create.Widget("InputField").ReadText()[..5]);
+            first.Hand.Click(create.Widget("ScrollView").Find("10003")!);
+            first.Hand.Click(create.Widget("sureBtn"));
+            first.WaitForMainScreen();
+
+            Assert.Equal(10003u, Player.serverRoleLoginAck!.headid);
+            Assert.Null(first.FindView("LoginView"));
+            Assert.Null(first.FindView("CreateRoleView"));
+        }
+        Assert.DoesNotContain(Directory.GetFiles(home, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("candle light"));
+
+        using var second = new GameDriver(server.Ports, folder: home);
+        var login = second.WaitForView("LoginView");
+        second.Hand.Seconds(0.5);
+        second.Hand.Click(login.Widget("LoginBtn"));
+        second.WaitForMainScreen();
+        Assert.StartsWith("Lord_", Player.roleName);
+    }
+
+    [Fact]
+    public void Who_is_refused_reads_why_and_can_try_again()
+    {
+        using (var client = server.Play("Morgana").Client) { }
+        using var game = new GameDriver(server.Ports);
+
+        game.Knock("RegisterBtn", "Morgana", "mine");
+        game.WaitForTip("Msg_RecCode_300");
+        game.Knock("LoginBtn", "Morgana", "wrong");
+        game.WaitForTip("Msg_RecCode_410");
+        Assert.Null(game.FindView("LoadAnime"));
+
+        game.Knock("RegisterBtn", "Fay");
+        var create = game.HearStory();
+        game.Fill(create.Widget("InputField"), "Morgana");
+        game.Hand.Click(create.Widget("sureBtn"));
+        game.WaitForTip("Msg_RecCode_303");
+        Assert.Equal("Morgana", create.Widget("InputField").ReadText());
+        game.Hand.Seconds(1);
+        game.Fill(create.Widget("InputField"), "Morgan");
+        game.Hand.Click(create.Widget("sureBtn"));
+        game.WaitForMainScreen();
+        Assert.Equal("Morgan", Player.roleName);
+    }
+
+    [Fact]
+    public void Without_a_server_the_player_is_told_and_stays_on_the_login_screen()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.WaitForView("LoginView");
+        game.Meanwhile(server.StopAsync);
+        game.Knock("LoginBtn", "nan");
+        game.WaitForTip("Account_LoginFailed");
+        var login = game.WaitForView("LoginView");
+        Assert.Equal("nan", login.Widget("AccountInputField").ReadText());
+    }
+
+    [Fact]
+    public void A_server_that_never_answers_is_given_up_after_20_seconds()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var game = new GameDriver(change: settings => settings.LoginPort = ((IPEndPoint)silent.LocalEndpoint).Port);
+        game.Knock("LoginBtn", "nan");
+        game.WaitForView("LoadAnime");
+        game.Hand.Seconds(19);
+        Assert.NotNull(game.FindView("LoadAnime"));
+        game.WaitForTip("Login_1");
+        Assert.Null(game.FindView("LoadAnime"));
+
+        // The keyboard alone does as well: name, return, password, return.
+        game.Hand.Click(game.WaitForView("LoginView").Widget("AccountInputField"));
+        game.Hand.PressKey(EditKey.Enter);
+        game.Hand.Type("x");
+        game.Hand.PressKey(EditKey.Enter);
+        game.WaitForView("LoadAnime");
+        Assert.Equal("x", Account.accountPwd[^1..]);
+    }
+
+    [Fact]
+    public void Without_any_server_to_play_on_the_player_is_told_and_can_try_again()
+    {
+        using var game = new GameDriver(server.Ports);
+        var login = game.WaitForView("LoginView");
+        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.ServerList });
+        game.WaitForTip("Login_1");
+        Assert.True(login.Widget("FirstEnter").ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void Who_logs_out_can_come_back_as_somebody_else()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        ulong first = Player.roleId;
+
+        Account.SendRoleLogout();
+        game.WaitForView("LoginView");
+        game.WaitForLight();
+        Assert.Null(game.FindView("MainView"));
+        Assert.False(Account.isLogin);
+
+        game.PlayAsNew("Fay");
+        Assert.Equal("Fay", Player.roleName);
+        Assert.NotEqual(first, Player.roleId);
+        Assert.Equal("Fay", Player.serverRoleLoginAck!.Name);
+    }
+
+    [Fact]
+    public void Moving_to_another_server_leaves_the_old_role_behind_and_back_again()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        int home = Account.serverId;
+
+        MoveTo("Oopsville");
+        var create = game.HearStory();
+        Assert.Null(game.FindView("MainView"));
+        game.Fill(create.Widget("InputField"), "Fay");
+        game.Hand.Click(create.Widget("sureBtn"));
+        game.WaitForMainScreen();
+        Assert.Equal((1, "Fay"), (Account.serverId, Player.roleName));
+
+        MoveTo("Mount Mayhem");
+        game.WaitUntil(() => Player.roleName == "Morgana", "the first role is back");
+        game.WaitForMainScreen();
+        Assert.Equal(home, Account.serverId);
+
+        void MoveTo(string name)
+        {
+            HotFixMode.UI.Push<SwitchSelectView>(UILayer.Low, allowMulti: false).Forget();
+            var list = game.WaitForView("SwitchSelectView").Widget("Scroll View");
+            SceneObject? row = null;
+            game.WaitUntil(() => (row = FindRow(list, name)) != null, "the servers are listed");
+            game.Hand.Seconds(0.5);
+            game.Hand.Click(row!);
+            var question = game.WaitForView("DialogOKCancelView");
+            game.Hand.Seconds(0.5);
+            game.Hand.Click(question.Widget("confrimbtn"));
+        }
+    }
+
+    private static SceneObject? FindRow(SceneObject list, string name) =>
+        list.GetComponentsInChildren<Text>(includeInactive: false).Find(text => text.Value == name)?.Owner.Parent;
+}

@@ -1,0 +1,181 @@
+using LocalServer;
+using LocalServer.Devils;
+using LocalServer.Modes;
+using LocalServer.Player;
+using LocalServer.Progress;
+
+namespace GameTests.Modes;
+
+/// <summary>The castles, the valley, the arena and what a day brings, through the protocol.</summary>
+public sealed class ModeTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private TestClient client = null!;
+    private ulong roleId;
+
+    public async Task InitializeAsync()
+    {
+        server = await TestServer.StartAsync();
+        (client, var role) = server.Play("Old Marrow");
+        roleId = role.RoleID;
+        await server.ChangeAsync(roleId, role =>
+        {
+            role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 100;
+            Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000);
+        });
+    }
+
+    public async Task DisposeAsync()
+    {
+        client.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void A_castle_opens_room_by_room_and_a_victory_costs_a_key()
+    {
+        Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(1, 2).result);
+        for (uint room = 1; room <= 5; room++)
+        {
+            var offer = Enter(1, room);
+            Assert.Equal((0u, 6ul - room), (offer.result, offer.times));
+            Assert.Equal(room == 5 ? 1 : 3, offer.ids.Count(id => id != 0));
+            Assert.Equal(10_101 + (10 * room), offer.combats[0]);
+            if (room == 1)
+            {
+                Fight(room, offer.ids[0], win: false);
+                Assert.Equal(5ul, Enter(1, 1).times);
+            }
+            Assert.NotEqual(0u, Fight(room, offer.ids[0], win: true).reward_10);
+        }
+        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, client.Ask<Msg_CastleStartAck>(
+            MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = 5, id = Enter(1, 5).ids[0] }).result);
+        Assert.Equal(0u, Enter(2, 1).result);
+
+        Assert.Equal(0u, client.Ask<Msg_CastleBuyAck>(MessageID.MSG_CASTLE_BUY_REQ, new Msg_CastleBuyReq()).result);
+        server.Clock.Now += TimeSpan.FromSeconds(1801);
+        var keys = Enter(0, 0);
+        Assert.Equal((2ul, 1ul, 1ul), (keys.times, keys.buytimes, keys.recovertimes));
+    }
+
+    [Fact]
+    public void Damage_goes_through_the_valley_and_its_rank_is_paid_the_next_day()
+    {
+        var bosses = server.Tables.Rows<MagicDataConfig>();
+        Assert.Equal((0u, 5ul), (Valley().level, Valley().times));
+        double damage = bosses[0].bossHp + bosses[1].bossHp + 10;
+        var start = client.Ask<Msg_MagickaStartAck>(MessageID.MSG_MAGICKA_START_REQ, new Msg_MagickaStartReq());
+        var report = new Msg_MagickaFinishReq { damage = damage, md5 = start.randcode.ToString() };
+        report.md5 = EXTool.GetProtoMD5(report);
+        var paid = client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, report);
+        Assert.Equal(ValleyRules.Pay(1, 3, damage, bosses, server.Tables.Rows<MagicDamageConfig>()), paid.reward);
+        var after = Valley();
+        Assert.Equal((3u, (double)bosses[2].bossHp - 10, damage, 4ul), (after.level, after.hp, after.totaldmg, after.times));
+
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal((2u, 0d, 5ul), (Valley().magickastatus, Valley().totaldmg, Valley().times));
+        Assert.InRange(client.Ask<Msg_MagcikaRankAck>(MessageID.MSG_MAGICKA_RANK_REQ, new Msg_MagcikaRankReq()).lists.Count, 50, 50);
+        Assert.NotEmpty(client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).items);
+        Assert.Equal((uint)MessageRetCode.MRC_MAGICKA_RANK_GETED, client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).result);
+    }
+
+    [Fact]
+    public async Task An_arena_week_ends_with_a_letter_and_the_best_move_up()
+    {
+        await server.ChangeAsync(roleId, role => role.Get<Roster>().Add(102002).pos = 1);
+        var lobby = Arena();
+        Assert.Equal((1u, 5u, 1), (lobby.grade, lobby.times, lobby.robotdata!.heroes.Count));
+        var start = client.Ask<Msg_ArenaStartAck>(MessageID.MSG_ARENA_START_REQ, new Msg_ArenaStartReq { targetid = lobby.targetid });
+        var report = new Msg_ArenaEndReq { targetid = lobby.targetid, bwin = 1, second = 20, md5 = start.randcode.ToString() };
+        report.md5 = EXTool.GetProtoMD5(report);
+        var won = client.Ask<Msg_ArenaEndAck>(MessageID.MSG_ARENA_END_REQ, report);
+        Assert.Equal((0u, 8u, 20u), (won.result, won.object1, won.num1));
+        Assert.Equal((won.score, 1u, 4u), (Arena().score, Arena().win, Arena().times));
+        Assert.Equal("Old Marrow", client.Ask<Msg_ArenaRankListAck>(MessageID.MSG_ARENA_RANKLIST_REQ, new Msg_Request()).lists.Single(rival => rival.total == 1 && rival.score == won.score).name);
+
+        await server.ChangeAsync(roleId, role => role.Get<ArenaRun>().Score = 100_000);
+        server.Clock.Now += TimeSpan.FromDays(7);
+        var next = Arena();
+        Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
+
+        var letters = client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
+        Assert.Equal([2, 12, 1], letters.Select(letter => letter.MailType));
+        Assert.Equal("1|1", letters[0].Content);
+        var items = client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq()).Items;
+        Assert.Contains(items, item => item.ItemID == 102005);
+        Assert.Empty(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists);
+    }
+
+    [Fact]
+    public void Seven_days_of_signing_in_bring_a_devil()
+    {
+        for (uint day = 1; day <= 7; day++)
+        {
+            Assert.Equal((day - 1, 0u, 1u), (Signs().day, Signs().today, Signs().round));
+            var signed = client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 });
+            Assert.Equal((0u, 103004u), (signed.result, signed.heroid));
+            Assert.Equal(day == 7, signed.items[0].ItemID == 103004);
+            Assert.Equal((day, 1u), (Signs().day, Signs().today));
+            Assert.Equal((uint)MessageRetCode.MRC_SIGN_SIGNED, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 }).result);
+            server.Clock.Now += TimeSpan.FromDays(1);
+        }
+        Assert.Equal((0u, 2u, 7u), (Signs().day, Signs().round, Signs().total));
+        Assert.Equal(0u, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { day = 7 }).result);
+        Assert.Equal((uint)MessageRetCode.MRC_SIGN_NOT_ENOUGH, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { day = 14 }).result);
+    }
+
+    [Fact]
+    public void The_wheel_turns_as_often_as_there_are_turns()
+    {
+        for (uint spin = 1; spin <= 5; spin++)
+            Assert.InRange(Spin().location, 1u, 6u);
+        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, Spin().result);
+        Assert.Equal(0u, client.Ask<Msg_DialSumAck>(MessageID.MSG_DIAL_SUM_REQ, new Msg_DialSumReq { times = 3 }).result);
+        Assert.Equal((uint)MessageRetCode.MRC_DAIL_GETED, client.Ask<Msg_DialSumAck>(MessageID.MSG_DIAL_SUM_REQ, new Msg_DialSumReq { times = 3 }).result);
+        Assert.Equal(0u, client.Ask<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, new Msg_Request()).result);
+        Assert.Equal((uint)MessageRetCode.MRC_DAIL_ADS_CDTIME, client.Ask<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, new Msg_Request()).result);
+        Assert.Equal(0u, Spin().result);
+    }
+
+    /// <summary>Seconds since the last key was used, the keys that are there then, and the refills counted.</summary>
+    [Theory]
+    [InlineData(599, 0, 0)]
+    [InlineData(600, 1, 1)]
+    [InlineData(1799, 1, 1)]
+    [InlineData(1800, 2, 2)]
+    [InlineData(9000, 2, 2)]
+    public void Keys_come_back_slower_each_time(int seconds, int held, int refills)
+    {
+        TimeCDConfig[] steps = [new() { cd_time = 600, time_num = 1 }, new() { cd_time = 1200, time_num = 1 }];
+        var morning = new DateTimeOffset(2030, 5, 1, 8, 0, 0, TimeSpan.Zero);
+        var keys = new RefillingStock();
+        keys.Refill(morning, 3, steps);
+        while (keys.TryTake())
+        {
+        }
+        keys.Refill(morning, 3, steps);
+        keys.Refill(morning.AddSeconds(seconds), 3, steps);
+        Assert.Equal((held, refills), (keys.Held, keys.Refills));
+        keys.Refill(morning.AddDays(1), 3, steps);
+        Assert.Equal((3, 0), (keys.Held, keys.Refills));
+    }
+
+    private Msg_CastleDataAck Enter(uint castle, uint room) =>
+        client.Ask<Msg_CastleDataAck>(MessageID.MSG_CASTLE_DATA_REQ, new Msg_CastleDataReq { castleid = castle, castleapart = room });
+
+    private Msg_CastleEndAck Fight(uint room, uint apartment, bool win)
+    {
+        var start = client.Ask<Msg_CastleStartAck>(MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = room, id = apartment });
+        var report = new Msg_CastleEndReq { castleid = 1, castleapart = room, id = apartment, win = win ? 1u : 0u, md5 = start.randcode.ToString() };
+        report.md5 = EXTool.GetProtoMD5(report);
+        return client.Ask<Msg_CastleEndAck>(MessageID.MSG_CASTLE_END_REQ, report);
+    }
+
+    private Msg_MagickaDataAck Valley() => client.Ask<Msg_MagickaDataAck>(MessageID.MSG_MAGICKA_DATA_REQ, new Msg_MagickaDataReq());
+
+    private Msg_ArenaOpenAck Arena() => client.Ask<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_REQ, new Msg_Request());
+
+    private Msg_SignDataAck Signs() => client.Ask<Msg_SignDataAck>(MessageID.MSG_SIGN_DATA_REQ, new Msg_Request());
+
+    private Msg_DialTurnAck Spin() => client.Ask<Msg_DialTurnAck>(MessageID.MSG_DIAL_TURN_REQ, new Msg_Request());
+}

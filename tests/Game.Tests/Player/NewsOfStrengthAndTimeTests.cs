@@ -1,0 +1,79 @@
+namespace GameTests.Player;
+
+/// <summary>Popups that come by themselves: how strength changes, and what was earned while the player was away.</summary>
+public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Fact]
+    public void Strength_counts_up_in_a_second_and_the_number_goes_after_two()
+    {
+        using var playing = new PlayingGame(server);
+        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, 6400f).Forget();
+        var popup = playing.Game.WaitForView("FightValChangeView");
+        playing.Game.Hand.Seconds(0.5);
+        Assert.InRange(int.Parse(popup.Widget("addval").ReadText()), 3000, 3400);
+        playing.Game.Hand.Seconds(0.6);
+        Assert.Equal("+6400", popup.Widget("addval").ReadText());
+        playing.Game.Hand.Seconds(1);
+        Assert.Null(playing.Game.FindView("FightValChangeView"));
+
+        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, -250f).Forget();
+        playing.Game.Hand.Seconds(1.1);
+        Assert.Equal("-250", playing.Game.FindView("FightValChangeView")!.Widget("reduceval").ReadText());
+    }
+
+    [Fact]
+    public void The_first_touch_hurries_the_news_of_time_away_and_the_next_one_ends_it()
+    {
+        using var playing = new PlayingGame(server);
+        var hand = playing.Game.Hand;
+        playing.Player.offlineNtf = new Msg_OfflineRewardNtf { gold = 1200, time = 179 };
+        playing.Player.ShowOfflineReward();
+        hand.Frames(5);
+        Assert.Null(playing.Game.FindView("OfflineView"));
+
+        playing.Player.offlineNtf.time = 7199;
+        playing.Player.ShowOfflineReward();
+        var news = playing.Game.WaitForView("OfflineView");
+        Assert.Equal("You were away for 1 h", news.Widget("time", "offlineTime").ReadText());
+        hand.Press(news);
+        hand.Release();
+        Assert.Equal(0, news.Widget("gold").Transform.LocalPosition.X);
+        hand.Seconds(2);
+        hand.Press(news);
+        hand.Release();
+        Assert.Null(playing.Game.FindView("OfflineView"));
+    }
+
+    [Fact]
+    public void The_game_dozes_off_when_nobody_plays_and_two_quick_touches_wake_it()
+    {
+        using var playing = new PlayingGame(server);
+        var (game, hand) = (playing.Game, playing.Game.Hand);
+        playing.Player.defaultParam[210] = 20;
+        HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(1);
+        hand.Seconds(15);
+        hand.Click(game.FindView("MainView")!.Widget("place0"));
+        hand.Seconds(15);
+        Assert.Null(game.FindView("OfflineMaskView"));
+        hand.Seconds(6);
+        var nap = game.WaitForView("OfflineMaskView");
+        hand.Seconds(1);
+        Assert.False(HotFixMode.Network.IsConnected);
+
+        server.Clock.Now += TimeSpan.FromMinutes(10);
+        hand.Click(nap);
+        hand.Seconds(1);
+        hand.Click(nap);
+        Assert.False(nap.Widget("reconnectText").ActiveSelf);
+        hand.Click(nap);
+        game.WaitUntil(() => game.FindView("OfflineMaskView") == null, "the game is awake");
+        Assert.True(HotFixMode.Network.IsConnected);
+        Assert.Equal("You were away for 10 min", game.WaitForView("OfflineView").Widget("time", "offlineTime").ReadText());
+    }
+}

@@ -1,0 +1,71 @@
+namespace GameTests.Player;
+
+using static UINotifyEventArg;
+
+/// <summary>The role's numbers, as the server tells them and the views hear of them.</summary>
+public sealed class PlayerModelTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Fact]
+    public void The_views_hear_of_a_box_when_its_contents_have_flown_out()
+    {
+        using var playing = new PlayingGame(server);
+        var player = playing.Player;
+        List<(CoinEnum, double)> news = [];
+        HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) =>
+        {
+            if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum kind, double change] }) news.Add((kind, change));
+        });
+
+        player.SetCoinNumber(CoinEnum.Gold, 1000, DropOriType.None);
+        player.SetCoinNumber(CoinEnum.Gold, 1500, DropOriType.Box);
+        Assert.Equal(1500, player.GetCoinNumber(CoinEnum.Gold));
+        playing.Game.Hand.Seconds(0.4);
+        player.SetCoinNumber(CoinEnum.Gold, 1520, DropOriType.Monster);
+        player.SetCoinNumber(CoinEnum.Diamond, -5, DropOriType.None);
+        player.SetCoinNumber(CoinEnum.Soul, 3, DropOriType.Monster);
+        playing.Game.Hand.Seconds(1);
+        Assert.Equal([(CoinEnum.Gold, 1000), (CoinEnum.Soul, 3)], news);
+        playing.Game.Hand.Seconds(0.2);
+        Assert.Equal((CoinEnum.Gold, 520), news[^1]);
+        Assert.Equal(3, news.Count);
+    }
+
+    [Fact]
+    public void The_next_role_sees_nothing_of_the_last()
+    {
+        using var playing = new PlayingGame(server);
+        var player = playing.Player;
+        player.SetCoinNumber(CoinEnum.ChaosCoin, 700, DropOriType.None);
+        player.acklist = [new()];
+        playing.Game.WaitUntil(() => player.stageRankAck != null, "the ranking is told");
+        Assert.Equal("Nan", player.roleName);
+
+        HotFixMode.GameModel.GetModel<AccountModel>().SendRoleLogout();
+        playing.LogIn("Carl");
+        Assert.Equal("Carl", player.roleName);
+        Assert.Equal(0, player.GetCoinNumber(CoinEnum.ChaosCoin));
+        Assert.Null(player.acklist);
+    }
+
+    [Fact]
+    public void Letters_reach_the_makers_and_their_links_reach_the_player()
+    {
+        using var playing = new PlayingGame(server);
+        playing.Game.WaitUntil(() => playing.Player.followShow, "the links are told");
+        Assert.False(playing.Player.inviteShow);
+
+        bool hasArrived = false;
+        HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) => hasArrived |= arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.FeedbackSucceed });
+        playing.Player.SendClientFeedbackToServer("More socks, please." + new string('!', 400));
+        playing.Game.WaitUntil(() => hasArrived, "the letter has arrived");
+        string letter = File.ReadAllText(Path.Combine(server.Folder, "letters.txt"));
+        Assert.Contains("Nan: More socks, please.", letter, StringComparison.Ordinal);
+        Assert.Equal(playing.Player.defaultParam[95], letter.TrimEnd().Length - letter.IndexOf("More", StringComparison.Ordinal));
+    }
+}

@@ -1,0 +1,62 @@
+namespace GameTests.Player;
+
+/// <summary>A player looks at the profile, takes a gift and finds a new name.</summary>
+public sealed class ProfileTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Fact]
+    public void The_gift_of_a_level_is_paid_once_and_the_next_one_waits_for_the_level()
+    {
+        using var playing = new PlayingGame(server);
+        double before = playing.Player.GetCoinNumber(CoinEnum.Diamond);
+        var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
+        playing.Game.WaitUntil(() => playing.Player.stageRankAck?.lists.Count > 0, "the ranking is told");
+        Assert.Equal("Level 1 gift", profile.Widget("grade").ReadText());
+
+        playing.Game.Hand.Click(profile.Widget("getBtn"));
+        playing.Game.WaitUntil(() => profile.Widget("unGetBtn").ActiveInHierarchy, "the gift is taken");
+        Assert.Equal("Level 2 gift", profile.Widget("grade").ReadText());
+        Assert.Equal(before + 10, playing.Player.GetCoinNumber(CoinEnum.Diamond));
+        Assert.False(playing.Game.FindView("MainView")!.Widget("information", "redInformation").ActiveSelf);
+    }
+
+    [Fact]
+    public void The_strength_in_front_counts_every_devil_that_the_roster_knows()
+    {
+        using var playing = new PlayingGame(server);
+        HotFixMode.GameModel.GetModel<CompoundModel>().battleHero = new HeroItem[] { new() { guid = 1 }, new() { guid = 2 }, new() { guid = 3 } }.ToDictionary(static hero => hero.guid);
+        HotFixMode.GameModel.GetModel<DevilModel>().devilList =
+            [new() { item = new() { guid = 1 }, fightvalue = 40 }, new() { item = new() { guid = 3 }, fightvalue = 2 }];
+        var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
+        Assert.Equal("42", profile.Widget("fightValueText").ReadText());
+    }
+
+    [Fact]
+    public void A_new_name_shows_everywhere_and_the_next_one_has_its_price()
+    {
+        using var playing = new PlayingGame(server);
+        var main = playing.Game.FindView("MainView")!;
+        var profile = playing.Open(main, "information", "PersonalInformationView");
+        var rename = playing.Open(profile, "changeBtn", "ChangeNameView");
+        Assert.False(rename.Widget("changeBtn", "cost").ActiveSelf);
+        playing.Game.Hand.Click(rename.Widget("changeBtn"));
+        playing.Game.Hand.Seconds(0.3);
+        Assert.NotNull(playing.Game.FindView("ChangeNameView"));
+
+        playing.Game.Hand.Click(rename.Widget("InputField"));
+        playing.Game.Hand.PressKey(EditKey.End);
+        playing.Game.Hand.Type(" the Unwashed One");
+        playing.Game.Hand.Click(rename.Widget("changeBtn"));
+        playing.Game.WaitUntil(() => playing.Game.FindView("ChangeNameView") == null, "the name is changed");
+        Assert.Equal("Nan the Unwash", profile.Widget("nameText").ReadText());
+        Assert.Equal("Nan the Unwash", main.Widget("information", "nameText").ReadText());
+
+        rename = playing.Open(profile, "changeBtn", "ChangeNameView");
+        Assert.Equal("300", rename.Widget("changeBtn", "costNum").ReadText());
+    }
+}

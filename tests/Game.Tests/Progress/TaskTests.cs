@@ -1,0 +1,109 @@
+using LocalServer;
+using LocalServer.Player;
+using LocalServer.Progress;
+
+namespace GameTests.Progress;
+
+/// <summary>Tasks from their first appearance to the chest of a whole stage, and what a new day does to them.</summary>
+public sealed class TaskTests : IAsyncLifetime
+{
+    private const uint SummonTenTimes = 850101;
+
+    private TestServer server = null!;
+    private TestClient client = null!;
+    private RoleLoginAck role = null!;
+
+    public async Task InitializeAsync()
+    {
+        server = await TestServer.StartAsync();
+        (client, role) = server.Play("Yawnclaw");
+    }
+
+    public async Task DisposeAsync()
+    {
+        client.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void A_task_is_paid_once_when_it_is_done()
+    {
+        Assert.Equal((int)ETaskStatus.ETS_ACCEPT, role.TaskData!.TaskLists.Single(task => task.TaskID == SummonTenTimes).Status);
+        for (int i = 0; i < 9; i++)
+            client.Ask<Msg_HeroCallAck>(MessageID.MSG_HERO_CALL_REQ, new Msg_HeroCallReq());
+        Assert.Equal((uint)MessageRetCode.MRC_TASK_NOT_FINISHED, Claim(SummonTenTimes).RetCode);
+        client.Ask<Msg_HeroCallAck>(MessageID.MSG_HERO_CALL_REQ, new Msg_HeroCallReq());
+        var changed = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.ChangeLists.Single(task => task.TaskID == SummonTenTimes);
+        Assert.Equal((10, (int)ETaskStatus.ETS_FINISH), (changed.Progress, changed.Status));
+
+        var paid = Claim(SummonTenTimes);
+        Assert.Equal((0u, 3, 300), (paid.RetCode, paid.Items[0].ItemID, paid.Items[0].ItemNum));
+        Assert.Equal(1, client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.NewerActive);
+        Assert.Equal((uint)MessageRetCode.MRC_TASK_ALREAY_COMMIT, Claim(SummonTenTimes).RetCode);
+    }
+
+    [Fact]
+    public async Task A_whole_novice_stage_ends_with_its_own_chest()
+    {
+        await server.ChangeAsync(role.RoleID, role =>
+        {
+            foreach (var task in role.Get<TaskBook>().Tasks)
+                task.Status = (int)ETaskStatus.ETS_FINISH;
+        });
+        Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_ACT_LESS, Open(1).RetCode);
+        foreach (var task in role.TaskData!.TaskLists)
+            Assert.Equal(0u, Claim(task.TaskID).RetCode);
+        Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_ACT_LESS, Open(5).RetCode);
+        for (int chest = 1; chest <= 4; chest++)
+            Assert.Equal(0u, Open(chest).RetCode);
+        Assert.InRange(Open(5).Items[0].ItemID, 101001, 104010);
+        Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_RECEIVED, Open(5).RetCode);
+
+        var news = client.Notices.Where(notice => notice.Header.Id == MessageID.MSG_TASK_CHANGE_NTY)
+            .Select(notice => MessageCodec.Deserialize<TaskChangeNty>(notice.Body)).ToArray();
+        Assert.Equal((20, 31), (news[^1].NewerActive, news[^1].NewerAward));
+        Assert.Contains(news.SelectMany(notice => notice.ChangeLists), task => task.TaskID == 850201);
+    }
+
+    [Fact]
+    public async Task A_new_day_brings_the_daily_tasks_anew()
+    {
+        await server.ChangeAsync(role.RoleID, role => role.Get<Profile>().BestStage = 95);
+        server.Clock.Now += TimeSpan.FromDays(1);
+        client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        var day = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
+        Assert.Contains(day.ChangeLists, task => task.TaskID == 853001);
+        Assert.Single(day.ChangeLists, task => task.TaskID is > 855000 and < 856000);
+
+        uint circle = day.ChangeLists.Single(task => task.TaskID is > 855000 and < 856000).TaskID;
+        Assert.Equal(0u, client.Ask<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq()).RetCode);
+        Assert.Equal([circle], client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.RemoveLists);
+
+        server.Clock.Now += TimeSpan.FromDays(1);
+        client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        Assert.Contains(853001ul, client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.RemoveLists);
+    }
+
+    [Theory]
+    [InlineData(TaskCondition.Merge, 0, 3, 2, 5)]
+    [InlineData(TaskCondition.ReachStage, 0, 3, 2, 3)]
+    [InlineData(TaskCondition.MergeUpToGrade, 4, 3, 2, 2)]
+    public void Deeds_are_counted_or_reached(TaskCondition condition, int parameter, int first, int second, int progress)
+    {
+        var rule = new TaskRule { condition = condition, parameter = parameter, progress = 100 };
+        var book = new TaskBook();
+        var task = TaskRules.Begin(rule, TaskKind.Daily, book);
+        foreach (var deed in new[] { new Deed(condition, first, parameter == 0 ? 0 : 3), new Deed(condition, second, parameter) })
+        {
+            TaskRules.MoveOn(task, rule, deed);
+            TaskRules.Remember(book, deed);
+        }
+        Assert.Equal(progress, task.Progress);
+        Assert.Equal(progress, TaskRules.Begin(rule, TaskKind.Achievement, book).Progress);
+    }
+
+    private Msg_TaskCommitAck Claim(uint task) => client.Ask<Msg_TaskCommitAck>(MessageID.MSG_TASK_COMMIT_REQ, new Msg_TaskCommitReq { TaskID = task });
+
+    private Msg_ActiveBoxAck Open(int chest) =>
+        client.Ask<Msg_ActiveBoxAck>(MessageID.MSG_TASK_ACTIVE_REQ, new Msg_ActiveBoxReq { Type = (int)TaskKind.Novice, ActIndex = chest });
+}

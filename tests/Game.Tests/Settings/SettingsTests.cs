@@ -1,0 +1,69 @@
+namespace GameTests.Settings;
+
+/// <summary>Settings count at once, are kept by the device, and lead on to the other screens.</summary>
+public sealed class SettingsTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Fact]
+    public void Choices_count_at_once_and_stand_there_the_next_time()
+    {
+        using var playing = new PlayingGame(server);
+        var hand = playing.Game.Hand;
+        var main = playing.Game.FindView("MainView")!;
+        var settings = playing.Open(main, "setting", "MainSetView");
+        Assert.Equal(["onBtn"], Checked(settings, "musicToggle"));
+        Assert.Equal(["30Btn"], Checked(settings, "fpsToggle"));
+
+        hand.Click(settings.Widget("rows", "musicToggle", "offBtn"));
+        hand.Click(settings.Widget("rows", "fpsToggle", "60Btn"));
+        hand.Click(settings.Widget("rows", "offlineMaskToggle", "1"));
+        Assert.Equal((false, true, 60, 1), (HotFixMode.Audio.SoundEffectActive, HotFixMode.Audio.BGMActive, hand.Engine.TargetFrameRate, HotFixMode.OfflineMask.curIndex));
+
+        hand.Click(settings.Widget("sureBtn"));
+        hand.Seconds(0.2);
+        settings = playing.Open(main, "setting", "MainSetView");
+        Assert.Equal(["offBtn"], Checked(settings, "musicToggle"));
+        Assert.Equal(["60Btn"], Checked(settings, "fpsToggle"));
+        Assert.Equal(["1"], Checked(settings, "offlineMaskToggle"));
+    }
+
+    [Fact]
+    public void The_game_goes_on_in_another_language()
+    {
+        using var playing = new PlayingGame(server);
+        var languages = playing.Open(playing.Game.FindView("MainView")!, "language", "LanguageSelectView");
+        playing.Game.Hand.Click(languages.Widget("btns").Find("English")!);
+        playing.Game.Hand.Seconds(0.3);
+        Assert.Null(playing.Game.FindView("DialogOKCancelView"));
+
+        playing.Game.Hand.Click(languages.Widget("btns").Find("SimpleChinese")!);
+        var question = playing.Game.WaitForView("DialogOKCancelView");
+        playing.Game.Hand.Seconds(0.5);
+        playing.Game.Hand.Click(question.Widget("confrimbtn"));
+        playing.Game.WaitUntil(() => playing.Game.FindView("LanguageSelectView") == null, "the screens close");
+        var main = playing.Game.WaitForView("MainView");
+        playing.Game.Hand.Seconds(3);
+        Assert.Equal("设置", main.Widget("setting", "text").ReadText());
+        Assert.Equal("Nan", main.Widget("information", "nameText").ReadText());
+    }
+
+    [Fact]
+    public void Logging_out_leads_back_to_the_login_screen()
+    {
+        using var playing = new PlayingGame(server);
+        var settings = playing.Open(playing.Game.FindView("MainView")!, "setting", "MainSetView");
+        var question = playing.Open(settings, "logoutBtn", "DialogOKCancelView");
+        playing.Game.Hand.Click(question.Widget("confrimbtn"));
+        playing.Game.WaitForView("LoginView");
+        Assert.Null(playing.Game.FindView("MainView"));
+    }
+
+    private static IEnumerable<string> Checked(SceneObject settings, string toggle) =>
+        settings.Widget("rows", toggle, toggle == "offlineMaskToggle" ? "0" : toggle == "fpsToggle" ? "20Btn" : "onBtn").Parent!.Children
+            .Where(static choice => choice.Widget("checkedImage").ActiveSelf).Select(static choice => choice.Name);
+}

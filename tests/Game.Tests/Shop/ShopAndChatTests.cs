@@ -1,0 +1,96 @@
+using LocalServer.Player;
+
+namespace GameTests.Shop;
+
+/// <summary>The shops, the chat and the commands of the test panel.</summary>
+public sealed class ShopAndChatTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private TestClient client = null!;
+
+    public async Task InitializeAsync()
+    {
+        server = await TestServer.StartAsync();
+        client = server.Play("Crumpet").Client;
+    }
+
+    public async Task DisposeAsync()
+    {
+        client.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void A_shop_sells_what_lies_there_and_fills_up_again()
+    {
+        Command("@@additem 5 10000");
+        var shop = Shop();
+        Assert.Equal(6, shop.storeitems.Count);
+        var goods = shop.storeitems[0];
+        for (uint bought = 0; bought < goods.buy_number; bought++)
+            Assert.Equal(0u, Buy(goods.id));
+        Assert.Equal((uint)MessageRetCode.MRC_SHOP_BUY_LIMIT, Buy(goods.id));
+
+        Assert.Equal(0u, Refresh());
+        Assert.All(client.Told<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK)!.storeitems, item => Assert.Equal(0u, item.buy));
+        Assert.Equal(0u, Refresh());
+        Assert.Equal(30, client.Told<CoinChangeNty>(MessageID.MSG_COIN_NTY)!.coinvalue);
+    }
+
+    [Fact]
+    public void The_mall_sells_for_diamonds_and_counts_by_day()
+    {
+        Command("@@additem 4 1000");
+        var book = client.Ask<Msg_ShopListAck>(MessageID.MSG_SHOP_LIST_REQ, new Msg_ShopListReq { store_id = 1 }).lists[0];
+        Assert.Equal(("召唤书", 50u, 5u, 0u), (book.name, book.price, book.buy_number, book.havebuy));
+        for (int i = 0; i < 5; i++)
+            Assert.Equal(13, BuyInMall(book.id).items[0].ItemID);
+        Assert.Equal((uint)MessageRetCode.MRC_SHOP_BUY_LIMIT, BuyInMall(book.id).result);
+        Command("@@nextday");
+        Assert.Equal(0u, BuyInMall(book.id).result);
+        Assert.NotEqual(0u, client.Ask<CreatePaymentAck>(MessageID.MSG_CREATE_PAYMENT_REQ, new CreatePaymentReq()).RetCode);
+    }
+
+    [Fact]
+    public void Everybody_of_the_same_world_hears_what_is_said()
+    {
+        using var other = server.Play("Inkblot").Client;
+        Assert.Equal((uint)MessageRetCode.MRC_CHAT_ERROR_CONDITION, Say("Hello?"));
+        Command("@@stage 30");
+        Assert.Equal(0u, Say("Who took my <b>pillow</b>?"));
+        Assert.Equal((uint)MessageRetCode.MRC_CHAT_ILLEGAL_TEXT, Say("a\nb"));
+        var heard = other.Told<ChatMessageNty>(MessageID.MSG_CHAT_MESSAGE_NTY)!;
+        Assert.Equal(("Crumpet", "Who took my <b>pillow</b>?", 1), (heard.SrcName, heard.Content, heard.ChatChl));
+        Assert.Null(client.Told<ChatMessageNty>(MessageID.MSG_CHAT_MESSAGE_NTY));
+    }
+
+    /// <summary>Every command of the panel does something, and none breaks the role.</summary>
+    [Fact]
+    public void The_test_panel_can_be_pressed_from_top_to_bottom()
+    {
+        foreach (var row in server.Tables.Rows<GMCommandConfig>())
+        {
+            client.Notices.Clear();
+            Command(row.gmcommand);
+            client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        }
+        client.Dispose();
+        (client, var role) = server.Play("Crumpet");
+        Assert.Equal((11, 1, 499ul), (role.Level, role.VipLvl, role.curstageid));
+        Assert.Contains(role.herolists, unit => unit.heroid == 103010);
+        Assert.Empty(role.gids);
+    }
+
+    private void Command(string text) => Assert.Equal(0u, Say(text));
+
+    private uint Say(string text) => client.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { ChatChl = 1, Content = text }).RetCode;
+
+    private Msg_StoreDataAck Shop() => client.Ask<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_REQ, new Msg_StoreDataReq { shopid = 1 });
+
+    private uint Buy(uint goods) => client.Ask<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_REQ, new Msg_StoreBuyReq { shopid = 1, guid = goods, num = 1 }).result;
+
+    private uint Refresh() => client.Ask<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = 1 }).result;
+
+    private Msg_ShopBuyAck BuyInMall(uint goods) =>
+        client.Ask<Msg_ShopBuyAck>(MessageID.MSG_SHOP_BUY_REQ, new Msg_ShopBuyReq { store_id = 1, id = goods, num = 1 });
+}
