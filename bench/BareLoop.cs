@@ -40,9 +40,11 @@ internal sealed class BareLoop(SKImage picture, SkeletonData[] figures)
             }
             canvas.Restore();
         }
-        for (int i = 0; i < FullScreen.FigureCount; i++) DrawFigure(canvas, poses[i % poses.Length], FullScreen.GetFigurePlace(i), scale);
+        for (int i = 0; i < FullScreen.FigureCount; i++)
+            DrawFigure(canvas, poses[i % poses.Length], FullScreen.GetFigurePlace(i), scale);
         canvas.SetMatrix(SKMatrix.CreateScale(scale, scale));
-        for (int i = 0; i < FullScreen.TextCount; i++) DrawText(canvas, texts[i], 540 + i % 4 * 260 - 460, 960 - (i / 4 * 92 - 880) + 11);
+        for (int i = 0; i < FullScreen.TextCount; i++)
+            DrawText(canvas, texts[i], 540 + i % 4 * 260 - 460, 960 - (i / 4 * 92 - 880) + 11);
         canvas.ResetMatrix();
     }
 
@@ -51,7 +53,8 @@ internal sealed class BareLoop(SKImage picture, SkeletonData[] figures)
         var feet = SKMatrix.CreateScale(scale, scale).PreConcat(SKMatrix.CreateTranslation(540 + place.X, 960 - place.Y));
         foreach (var slot in pose.Data.Slots)
         {
-            if (slot.Picture < 0) continue;
+            if (slot.Picture < 0)
+                continue;
             var part = pose.Data.Pictures[slot.Picture];
             canvas.SetMatrix(feet.PreConcat(pose.Placed[slot.Bone]));
             canvas.DrawImage(pose.Data.Texture, part.Source, part.Target, Smooth, paint);

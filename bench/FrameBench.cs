@@ -35,7 +35,8 @@ internal static class FrameBench
             update[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             screen.Engine.Draw(canvas, Surface.Width, Surface.Height);
             screen.Engine.EndFrame();
-            if (i >= 0) allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+            if (i >= 0)
+                allocated += GC.GetAllocatedBytesForCurrentThread() - before;
             surface.Finish();
             game[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
@@ -60,7 +61,7 @@ internal static class FrameBench
     /// <summary>The game's own share of a frame, without the GPU, in which something changes that a steady frame has not.</summary>
     private static double Measure(FullScreen screen, Surface surface, Action<int> change)
     {
-        var times = new double[Frames];
+        double[] times = new double[Frames];
         for (int i = 0; i < Frames; i++)
         {
             long start = Stopwatch.GetTimestamp();

@@ -26,8 +26,10 @@ internal sealed class FullScreen : IDisposable
         view.AddComponent<Canvas>();
         var sprite = new Sprite("devil", texture, new SKRect(0, 0, 128, 128), 128, 128);
         var panel = new Sprite("panel", texture, new SKRect(128, 0, 256, 128), 128, 128, new Border(32, 32, 32, 32));
-        for (int i = 0; i < SpriteCount; i++) sprites.Add(Add<Image>(view, 96, 96, i * 37 % 1000 - 500, i * 61 % 1800 - 900, image => image.Sprite = sprite).Owner);
-        for (int i = 0; i < ListCount; i++) AddList(view, i, sprite, panel);
+        for (int i = 0; i < SpriteCount; i++)
+            sprites.Add(Add<Image>(view, 96, 96, i * 37 % 1000 - 500, i * 61 % 1800 - 900, image => image.Sprite = sprite).Owner);
+        for (int i = 0; i < ListCount; i++)
+            AddList(view, i, sprite, panel);
         for (int i = 0; i < FigureCount; i++)
         {
             var place = GetFigurePlace(i);
@@ -55,7 +57,8 @@ internal sealed class FullScreen : IDisposable
             sprites[i].Transform.Rotation = frame + i * 7;
             sprites[i].Transform.AnchoredPosition = GetPlace(i, frame);
         }
-        for (int i = 0; i < changingTexts; i++) texts[i].Value = $"{frame * 17 + i}.{i}b";
+        for (int i = 0; i < changingTexts; i++)
+            texts[i].Value = $"{frame * 17 + i}.{i}b";
     }
 
     public static Vector2 GetPlace(int sprite, int frame) => new(sprite * 37 % 1000 - 500 + frame % 60, sprite * 61 % 1800 - 900);

@@ -3,8 +3,6 @@ using System.Net;
 using System.Net.Sockets;
 using ContentBuilder.Tables;
 using GameTests.Server;
-using HotFix.Kestrav;
-using HotFix.Kestrav.PBMessage;
 using LocalServer;
 
 namespace Bench;
@@ -71,7 +69,7 @@ internal static class ServerBench
     {
         using (var registering = new TestClient(ports.Login))
             registering.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = "bench", Password = "bench" });
-        var times = new double[Logins];
+        double[] times = new double[Logins];
         for (int i = 0; i < Logins; i++)
         {
             long start = Stopwatch.GetTimestamp();

@@ -19,8 +19,9 @@ internal static class StartBench
             Console.Error.WriteLine($"{program} is missing: dotnet build -c Release src/Client");
             return 1;
         }
-        var times = new double[Runs];
-        for (int i = 0; i < Runs; i++) times[i] = Measure(program);
+        double[] times = new double[Runs];
+        for (int i = 0; i < Runs; i++)
+            times[i] = Measure(program);
         Console.WriteLine($"first frame after {times.Order().ElementAt(Runs / 2):0} ms ({string.Join(", ", times.Select(static t => $"{t:0}"))})");
         return 0;
     }
@@ -34,7 +35,8 @@ internal static class StartBench
             var watch = Stopwatch.StartNew();
             while (watch.Elapsed < Longest && !game.HasExited)
             {
-                if (FindFirstFrame(folder) is { } time) return time;
+                if (FindFirstFrame(folder) is { } time)
+                    return time;
                 Thread.Sleep(50);
             }
             throw new InvalidOperationException("The game showed nothing");
@@ -54,7 +56,8 @@ internal static class StartBench
             while (reader.ReadLine() is { } line)
             {
                 int start = line.IndexOf(DesktopHost.FirstFrame, StringComparison.Ordinal);
-                if (start >= 0) return double.Parse(line[(start + DesktopHost.FirstFrame.Length)..].Split(' ')[0], CultureInfo.InvariantCulture);
+                if (start >= 0)
+                    return double.Parse(line[(start + DesktopHost.FirstFrame.Length)..].Split(' ')[0], CultureInfo.InvariantCulture);
             }
         }
         return null;
@@ -63,9 +66,13 @@ internal static class StartBench
     /// <summary>In order, so that the game also ends its server.</summary>
     private static void End(Process game)
     {
-        if (game.HasExited) return;
-        if (!OperatingSystem.IsWindows()) Process.Start("kill", game.Id.ToString(CultureInfo.InvariantCulture)).WaitForExit();
-        else game.CloseMainWindow();
-        if (!game.WaitForExit(TimeSpan.FromSeconds(10))) game.Kill(entireProcessTree: true);
+        if (game.HasExited)
+            return;
+        if (!OperatingSystem.IsWindows())
+            Process.Start("kill", game.Id.ToString(CultureInfo.InvariantCulture)).WaitForExit();
+        else
+            game.CloseMainWindow();
+        if (!game.WaitForExit(TimeSpan.FromSeconds(10)))
+            game.Kill(entireProcessTree: true);
     }
 }

@@ -16,13 +16,16 @@ internal sealed unsafe class Surface : IDisposable
 
     public Surface()
     {
-        if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"There is no screen: {SDL3.SDL_GetError()}");
+        if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"There is no screen: {SDL3.SDL_GetError()}");
         GpuSurface.Prepare();
         window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        var gpu = window == null ? null : GpuSurface.TryCreate(window, out _);
-        if (window == null) window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        var gpu = window is null ? null : GpuSurface.TryCreate(window, out _);
+        if (window is null)
+            window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         surface = gpu ?? (IWindowSurface)new MemorySurface(window);
-        if (gpu != null) waitForGpu = (delegate* unmanaged<void>)SDL3.SDL_GL_GetProcAddress("glFinish");
+        if (gpu is not null)
+            waitForGpu = (delegate* unmanaged<void>)SDL3.SDL_GL_GetProcAddress("glFinish");
     }
 
     public string Kind => surface is GpuSurface ? "GPU" : "memory";
@@ -38,7 +41,8 @@ internal sealed unsafe class Surface : IDisposable
     public void Finish()
     {
         surface.Present();
-        if (waitForGpu != null) waitForGpu();
+        if (waitForGpu is not null)
+            waitForGpu();
     }
 
     public void Dispose()

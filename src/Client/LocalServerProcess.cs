@@ -33,7 +33,8 @@ internal sealed class LocalServerProcess : IDisposable
     {
         bool isElsewhere = settings.ConnectOtherServer || settings.ConnectOuterServer || settings.InterServerIp is not ("127.0.0.1" or "localhost");
         string server = Path.Combine(AppContext.BaseDirectory, "server", "LocalServer.dll");
-        if (isElsewhere || !File.Exists(server)) return null;
+        if (isElsewhere || !File.Exists(server))
+            return null;
         var start = new ProcessStartInfo(Environment.ProcessPath is { } host && Path.GetFileNameWithoutExtension(host) == "dotnet" ? host : "dotnet")
         {
             // The server ends when this pipe closes, which also happens when the game is killed.
@@ -67,7 +68,8 @@ internal sealed class LocalServerProcess : IDisposable
         }
         // Outside the lock: a process that tells of its end holds one of its own, which it needs to be disposed.
         last.StandardInput.Close();
-        if (!last.WaitForExit(TimeSpan.FromSeconds(5))) last.Kill();
+        if (!last.WaitForExit(TimeSpan.FromSeconds(5)))
+            last.Kill();
         last.Dispose();
     }
 
@@ -90,13 +92,15 @@ internal sealed class LocalServerProcess : IDisposable
     {
         lock (turn)
         {
-            if (isEnding || ended.ExitCode is 0 or LastWord) return;
+            if (isEnding || ended.ExitCode is 0 or LastWord)
+                return;
             Log.Warning($"The local server ended with {ended.ExitCode} and is started again");
         }
         Thread.Sleep(PauseAfterCrash);
         lock (turn)
         {
-            if (isEnding) return;
+            if (isEnding)
+                return;
             process.Dispose();
             process = Launch();
         }

@@ -57,6 +57,7 @@ internal static class Program
 
     private static void PrintFault(LogLine line)
     {
-        if (line.Kind is not (LogKind.Info or LogKind.Warning)) Console.Error.WriteLine($"{line.Kind}: {line.Message}");
+        if (line.Kind is not (LogKind.Info or LogKind.Warning))
+            Console.Error.WriteLine($"{line.Kind}: {line.Message}");
     }
 }

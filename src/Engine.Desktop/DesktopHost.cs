@@ -32,7 +32,8 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         this.engine = engine;
         SDL_SetAppMetadata(options.Title, null!, options.AppId);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
         window = new GameWindow(options, ReadSize());
         input = new WindowInput(engine, window);
         sound = options.UseSound ? SoundDevice.TryOpen(engine.Audio) : null;
@@ -61,7 +62,8 @@ public sealed unsafe class DesktopHost : IDisposable
 
     public void Dispose()
     {
-        foreach (var signal in signals) signal.Dispose();
+        foreach (var signal in signals)
+            signal.Dispose();
         SDL_RemoveEventWatch(&WatchResize, GCHandle.ToIntPtr(self));
         self.Free();
         sound?.Dispose();
@@ -83,7 +85,8 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         var watched = (DesktopHost)GCHandle.FromIntPtr(host).Target!;
         bool isResizing = happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1;
-        if (isResizing && !watched.isInFrame) watched.RunFrame();
+        if (isResizing && !watched.isInFrame)
+            watched.RunFrame();
         return true;
     }
 
@@ -94,8 +97,10 @@ public sealed unsafe class DesktopHost : IDisposable
         engine.RunFrame((now - lastFrame) / NanosecondsInSecond);
         lastFrame = now;
         input.FollowCaret();
-        if (window.IsVisible) window.Draw(engine);
-        if (!hasShownFrame) LogStart();
+        if (window.IsVisible)
+            window.Draw(engine);
+        if (!hasShownFrame)
+            LogStart();
         engine.EndFrame();
         isInFrame = false;
     }
@@ -110,12 +115,15 @@ public sealed unsafe class DesktopHost : IDisposable
     private void HandleEvents(ulong until)
     {
         SDL_Event happened;
-        while (SDL_PollEvent(&happened)) input.Handle(happened);
+        while (SDL_PollEvent(&happened))
+            input.Handle(happened);
         for (ulong now = SDL_GetTicksNS(); now < until && !engine.IsQuitting; now = SDL_GetTicksNS())
         {
             int left = (int)((until - now + 500_000) / 1_000_000);
-            if (left == 0) break;
-            if (SDL_WaitEventTimeout(&happened, left)) input.Handle(happened);
+            if (left == 0)
+                break;
+            if (SDL_WaitEventTimeout(&happened, left))
+                input.Handle(happened);
         }
     }
 
@@ -136,14 +144,17 @@ public sealed unsafe class DesktopHost : IDisposable
             string? country = Marshal.PtrToStringUTF8((nint)locales[i]->country);
             languages.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
         }
-        if (locales != null) SDL_free(locales);
-        if (languages.Count == 0) languages.Add("en");
+        if (locales is not null)
+            SDL_free(locales);
+        if (languages.Count == 0)
+            languages.Add("en");
         return languages;
     }
 
     private static void OpenLink(string address)
     {
         bool isWeb = Uri.TryCreate(address, UriKind.Absolute, out var link) && (link.Scheme == Uri.UriSchemeHttps || link.Scheme == Uri.UriSchemeHttp);
-        if (!isWeb || !SDL_OpenURL(link!.AbsoluteUri)) Log.Warning($"The address \"{address}\" can't be opened");
+        if (!isWeb || !SDL_OpenURL(link!.AbsoluteUri))
+            Log.Warning($"The address \"{address}\" can't be opened");
     }
 }

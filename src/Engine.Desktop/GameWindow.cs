@@ -20,7 +20,8 @@ internal sealed unsafe class GameWindow : IDisposable
         margin = options.Margin;
         Handle = Create(options, ChooseSize(lastSize));
         surface = CreateSurface(options.UseGpu);
-        if (options.Icon != null) SetIcon(options.Icon);
+        if (options.Icon is not null)
+            SetIcon(options.Icon);
         SDL_SetWindowMinimumSize(Handle, SmallestWidth, SmallestWidth * Screen.Height / Screen.Width);
         SDL_ShowWindow(Handle);
     }
@@ -100,25 +101,30 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             GpuSurface.Prepare();
             var window = SDL_CreateWindow(options.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (window != null) return window;
+            if (window is not null)
+                return window;
         }
         var plain = SDL_CreateWindow(options.Title, width, height, flags);
-        return plain != null ? plain : throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
+        return plain is not null ? plain : throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
     }
 
     private static (int Width, int Height) ChooseSize((int Width, int Height)? lastSize)
     {
         SDL_Rect usable;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return lastSize ?? (540, 960);
-        if (lastSize is var (width, height)) return (Math.Min(width, usable.w), Math.Min(height, usable.h));
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable))
+            return lastSize ?? (540, 960);
+        if (lastSize is var (width, height))
+            return (Math.Min(width, usable.w), Math.Min(height, usable.h));
         float scale = Math.Min(usable.w / (float)Screen.Width, usable.h / (float)Screen.Height) * ShareOfScreen;
         return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
     }
 
     private IWindowSurface CreateSurface(bool useGpu)
     {
-        if (!useGpu) return new MemorySurface(Handle);
-        if (GpuSurface.TryCreate(Handle, out string reason) is { } gpu) return gpu;
+        if (!useGpu)
+            return new MemorySurface(Handle);
+        if (GpuSurface.TryCreate(Handle, out string reason) is { } gpu)
+            return gpu;
         Log.Warning($"Drawing without the graphics card: {reason}");
         return new MemorySurface(Handle);
     }
@@ -126,7 +132,8 @@ internal sealed unsafe class GameWindow : IDisposable
     private void SetIcon(SKImage icon)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(icon.Width, icon.Height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
-        if (!icon.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0)) return;
+        if (!icon.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0))
+            return;
         var pixels = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, bitmap.GetPixels(), bitmap.RowBytes);
         SDL_SetWindowIcon(Handle, pixels);
         SDL_DestroySurface(pixels);

@@ -41,7 +41,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     public static GpuSurface? TryCreate(SDL_Window* window, out string reason)
     {
         var context = SDL_GL_CreateContext(window);
-        if (context == null)
+        if (context is null)
         {
             reason = SDL_GetError() ?? "no context";
             return null;
@@ -56,9 +56,10 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         // The host keeps the game's frame rate; waiting for the screen as well would make it stutter.
         SDL_GL_SetSwapInterval(0);
         using var functions = GRGlInterface.Create(FindFunction);
-        var gpu = functions == null ? null : GRContext.CreateGl(functions);
-        reason = gpu == null ? "its driver lacks what is needed" : "";
-        if (gpu != null) return new GpuSurface(window, context, gpu);
+        var gpu = functions is null ? null : GRContext.CreateGl(functions);
+        reason = gpu is null ? "its driver lacks what is needed" : "";
+        if (gpu is not null)
+            return new GpuSurface(window, context, gpu);
         SDL_GL_DestroyContext(context);
         return null;
     }
@@ -67,7 +68,8 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     private static string? FindSoftwareDriver()
     {
         var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
-        if (getString == null) return null;
+        if (getString is null)
+            return null;
         string name = Marshal.PtrToStringUTF8((nint)getString(RendererName)) ?? "";
         return Array.Exists(SoftwareDrivers, known => name.Contains(known, StringComparison.OrdinalIgnoreCase)) ? name : null;
     }
@@ -77,7 +79,7 @@ internal sealed unsafe class GpuSurface : IWindowSurface
 
     public SKCanvas Begin(int width, int height)
     {
-        if (surface == null || target!.Width != width || target.Height != height)
+        if (surface is null || target!.Width != width || target.Height != height)
         {
             surface?.Dispose();
             target?.Dispose();

@@ -13,7 +13,8 @@ internal static class Keyboard
         bool command = (modifiers & (IsMac ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0;
         bool shift = (modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
         bool byWord = (modifiers & (IsMac ? SDL_Keymod.SDL_KMOD_ALT : SDL_Keymod.SDL_KMOD_CTRL)) != 0;
-        if (command && ReadShortcut(key, shift) is { } shortcut) return (shortcut, false);
+        if (command && ReadShortcut(key, shift) is { } shortcut)
+            return (shortcut, false);
         EditKey? plain = key switch
         {
             SDL_Keycode.SDLK_LEFT => EditKey.Left,

@@ -30,11 +30,12 @@ internal sealed unsafe class MemorySurface : IWindowSurface
 
     public SKCanvas Begin(int width, int height)
     {
-        if (pixels == null || pixels->w != width || pixels->h != height)
+        if (pixels is null || pixels->w != width || pixels->h != height)
         {
             Release();
             pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
-            if (pixels == null) throw new InvalidOperationException($"No memory for a picture of {width} x {height} pixels: {SDL_GetError()}");
+            if (pixels is null)
+                throw new InvalidOperationException($"No memory for a picture of {width} x {height} pixels: {SDL_GetError()}");
             MakeStrips(width, height);
         }
         return recorder.BeginRecording(SKRect.Create(width, height), useRTree: true);
@@ -44,12 +45,14 @@ internal sealed unsafe class MemorySurface : IWindowSurface
     {
         frame = recorder.EndRecording();
         undone.Reset(strips.Count);
-        for (int i = 1; i < strips.Count; i++) ThreadPool.UnsafeQueueUserWorkItem(strips[i], preferLocal: false);
+        for (int i = 1; i < strips.Count; i++)
+            ThreadPool.UnsafeQueueUserWorkItem(strips[i], preferLocal: false);
         strips[0].Execute();
         undone.Wait();
         frame.Dispose();
         var shown = SDL_GetWindowSurface(window);
-        if (shown == null) return;
+        if (shown is null)
+            return;
         SDL_BlitSurface(pixels, null, shown, null);
         SDL_UpdateWindowSurface(window);
     }
@@ -76,9 +79,11 @@ internal sealed unsafe class MemorySurface : IWindowSurface
 
     private void Release()
     {
-        foreach (var strip in strips) strip.Surface.Dispose();
+        foreach (var strip in strips)
+            strip.Surface.Dispose();
         strips.Clear();
-        if (pixels != null) SDL_DestroySurface(pixels);
+        if (pixels is not null)
+            SDL_DestroySurface(pixels);
         pixels = null;
     }
 

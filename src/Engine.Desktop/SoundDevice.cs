@@ -25,7 +25,8 @@ internal sealed unsafe class SoundDevice : IDisposable
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             var device = new SoundDevice(mixer);
-            if (device.Start()) return device;
+            if (device.Start())
+                return device;
             device.Dispose();
         }
         Log.Warning($"Playing without sound: {SDL_GetError()}");
@@ -35,7 +36,8 @@ internal sealed unsafe class SoundDevice : IDisposable
     public void Dispose()
     {
         mixer.HasDevice = false;
-        if (stream != null) SDL_DestroyAudioStream(stream);
+        if (stream is not null)
+            SDL_DestroyAudioStream(stream);
         stream = null;
         self.Free();
     }
@@ -44,7 +46,7 @@ internal sealed unsafe class SoundDevice : IDisposable
     {
         var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioClip.SampleRate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Feed, GCHandle.ToIntPtr(self));
-        return stream != null && (mixer.HasDevice = SDL_ResumeAudioStreamDevice(stream));
+        return stream is not null && (mixer.HasDevice = SDL_ResumeAudioStreamDevice(stream));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -55,7 +57,8 @@ internal sealed unsafe class SoundDevice : IDisposable
         {
             var part = target.samples.AsSpan(0, Math.Min(left + (left & 1), target.samples.Length));
             target.mixer.Fill(part);
-            fixed (float* data = part) SDL_PutAudioStreamData(stream, (nint)data, part.Length * sizeof(float));
+            fixed (float* data = part)
+                SDL_PutAudioStreamData(stream, (nint)data, part.Length * sizeof(float));
         }
     }
 }

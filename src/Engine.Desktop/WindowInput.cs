@@ -21,7 +21,8 @@ internal sealed unsafe class WindowInput : IDisposable
     /// <summary>Keeps the windows of input methods beside the caret.</summary>
     public void FollowCaret()
     {
-        if (engine.TextInput.Receiver == null) return;
+        if (engine.TextInput.Receiver is null)
+            return;
         var area = window.FromScreen(engine.TextInput.CaretArea);
         SDL_SetTextInputArea(window.Handle, &area, 0);
     }
@@ -72,7 +73,8 @@ internal sealed unsafe class WindowInput : IDisposable
     {
         if (pressed.key is SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK)
         {
-            if (!pressed.repeat) engine.PressBack();
+            if (!pressed.repeat)
+                engine.PressBack();
         }
         else if (Keyboard.Read(pressed.key, pressed.mod) is var (key, byWord))
             engine.TextInput.Press(key, (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, byWord);
@@ -80,7 +82,9 @@ internal sealed unsafe class WindowInput : IDisposable
 
     private void FollowReceiver()
     {
-        if (engine.TextInput.Receiver != null) SDL_StartTextInput(window.Handle);
-        else SDL_StopTextInput(window.Handle);
+        if (engine.TextInput.Receiver is not null)
+            SDL_StartTextInput(window.Handle);
+        else
+            SDL_StopTextInput(window.Handle);
     }
 }

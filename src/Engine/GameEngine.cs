@@ -17,8 +17,8 @@ public sealed class GameEngine : IDisposable
     public GameEngine(EngineClock? clock = null, DataFolders? folders = null)
     {
         Folders = folders ?? DataFolders.Below(Path.Combine(Path.GetTempPath(), $"engine-{Environment.ProcessId}"));
-        Settings = new SettingsStore(folders == null ? null : Path.Combine(folders.Persistent, "settings.json"));
-        Secrets = folders == null
+        Settings = new SettingsStore(folders is null ? null : Path.Combine(folders.Persistent, "settings.json"));
+        Secrets = folders is null
             ? new ProtectedMemoryStore()
             : new ProtectedFileStore(Path.Combine(folders.Persistent, "secrets"), Path.Combine(folders.Persistent, "keys", "device.key"));
         Clock = clock ?? new EngineClock(() => DateTimeOffset.Now);
@@ -118,8 +118,10 @@ public sealed class GameEngine : IDisposable
     /// <summary>Tells of the back key. While somebody types, it only ends that.</summary>
     public void PressBack()
     {
-        if (TextInput.Receiver != null) TextInput.Press(EditKey.Escape);
-        else BackPressed?.Invoke();
+        if (TextInput.Receiver is not null)
+            TextInput.Press(EditKey.Escape);
+        else
+            BackPressed?.Invoke();
     }
 
     public void ChangeFocus(bool focused) => FocusChanged?.Invoke(focused);
@@ -132,9 +134,11 @@ public sealed class GameEngine : IDisposable
         Scene.DestroyAll();
         Prototypes.DestroyAll();
         Web.Dispose();
-        if (current != this) return;
+        if (current != this)
+            return;
         current = null;
-        if (SynchronizationContext.Current == Scheduler) SynchronizationContext.SetSynchronizationContext(null);
+        if (SynchronizationContext.Current == Scheduler)
+            SynchronizationContext.SetSynchronizationContext(null);
     }
 
     private void RunFixedSteps()

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Reflection;
 using Engine;
-using Microsoft.Extensions.Configuration;
 
 namespace LocalServer;
 

@@ -9,9 +9,12 @@ public sealed class CommandLine
     {
         for (int i = 0; i < arguments.Count; i++)
         {
-            if (!arguments[i].StartsWith("--", StringComparison.Ordinal)) Words.Add(arguments[i]);
-            else if (i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal)) options[arguments[i][2..]] = arguments[++i];
-            else options[arguments[i][2..]] = "";
+            if (!arguments[i].StartsWith("--", StringComparison.Ordinal))
+                Words.Add(arguments[i]);
+            else if (i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal))
+                options[arguments[i][2..]] = arguments[++i];
+            else
+                options[arguments[i][2..]] = "";
         }
     }
 
@@ -25,9 +28,11 @@ public sealed class CommandLine
     {
         get
         {
-            if (Text("content") is { } content) return Path.GetDirectoryName(Path.GetFullPath(content))!;
-            for (var folder = new DirectoryInfo(Environment.CurrentDirectory); folder != null; folder = folder.Parent)
-                if (Directory.Exists(Path.Combine(folder.FullName, "content", "Art"))) return folder.FullName;
+            if (Text("content") is { } content)
+                return Path.GetDirectoryName(Path.GetFullPath(content))!;
+            for (var folder = new DirectoryInfo(Environment.CurrentDirectory); folder is not null; folder = folder.Parent)
+                if (Directory.Exists(Path.Combine(folder.FullName, "content", "Art")))
+                    return folder.FullName;
             throw new ArgumentException("There is no folder content/ here or above; name it with --content");
         }
     }

@@ -8,7 +8,8 @@ public abstract class Asset : EngineObject
     /// <summary>Frees what the asset holds; whoever still refers to it finds it gone.</summary>
     internal void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         IsDestroyed = true;
         Release();
     }
@@ -65,7 +66,8 @@ public sealed class Texture : Asset
         int column = Math.Min((int)x, Math.Max(0, Width - 2)), row = Math.Min((int)y, Math.Max(0, Height - 2));
         var four = new SKImageInfo(Math.Min(2, Width), Math.Min(2, Height), SKColorType.Alpha8, SKAlphaType.Premul);
         byte* read = stackalloc byte[4];
-        if (!Image.ReadPixels(four, (nint)read, 2, column, row)) return false;
+        if (!Image.ReadPixels(four, (nint)read, 2, column, row))
+            return false;
         float right = four.Width > 1 ? x - column : 0, down = four.Height > 1 ? y - row : 0;
         float upper = read[0] + (read[1] - read[0]) * right, lower = read[2] + (read[3] - read[2]) * right;
         alpha = (upper + (lower - upper) * down) / 255;

@@ -29,10 +29,12 @@ public sealed class AssetBundle
 
     public EngineObject? Load(Type type, string assetName)
     {
-        if (Find(assetName) is { } slot) return Array.Find(Read(slot), type.IsInstanceOfType);
+        if (Find(assetName) is { } slot)
+            return Array.Find(Read(slot), type.IsInstanceOfType);
         // Parts have names of their own, which only show when the file that holds them is read.
         foreach (var other in slots)
-            if (other.HasParts && Array.Find(Read(other), part => part.Name == assetName && type.IsInstanceOfType(part)) is { } part) return part;
+            if (other.HasParts && Array.Find(Read(other), part => part.Name == assetName && type.IsInstanceOfType(part)) is { } part)
+                return part;
         return null;
     }
 
@@ -45,8 +47,9 @@ public sealed class AssetBundle
             slot.Reading ??= Task.Run(() => Make(slot));
             await slot.Reading.InLaterFrame();
         }
-        else await engine.Scheduler.NextFrame();
-        return slot == null ? null : Read(slot).FirstOrDefault();
+        else
+            await engine.Scheduler.NextFrame();
+        return slot is null ? null : Read(slot).FirstOrDefault();
     }
 
     /// <summary>The asset of that name and all its parts, the main one first.</summary>
@@ -55,20 +58,25 @@ public sealed class AssetBundle
     /// <summary>Drops the files and, if told so, also destroys every asset made from them.</summary>
     public void Unload(bool destroyAssets)
     {
-        if (!IsLoaded) return;
+        if (!IsLoaded)
+            return;
         IsLoaded = false;
         engine.Bundles.Remove(this);
         foreach (var slot in slots)
         {
-            if (!destroyAssets) continue;
-            foreach (var asset in slot.Assets ?? []) Destroy(asset);
+            if (!destroyAssets)
+                continue;
+            foreach (var asset in slot.Assets ?? [])
+                Destroy(asset);
         }
     }
 
     private static void Destroy(EngineObject asset)
     {
-        if (asset is SceneObject template) template.DestroyNow();
-        else (asset as Asset)?.Destroy();
+        if (asset is SceneObject template)
+            template.DestroyNow();
+        else
+            (asset as Asset)?.Destroy();
     }
 
     private Slot? Find(string assetName) =>

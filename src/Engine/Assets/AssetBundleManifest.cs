@@ -37,8 +37,10 @@ public sealed class AssetBundleManifest : Asset
 
     private static void Collect(string bundle, IReadOnlyDictionary<string, string[]> bundles, HashSet<string> seen, List<string> all)
     {
-        if (!seen.Add(bundle) || !bundles.TryGetValue(bundle, out string[]? needed)) return;
-        foreach (string other in needed) Collect(other, bundles, seen, all);
+        if (!seen.Add(bundle) || !bundles.TryGetValue(bundle, out string[]? needed))
+            return;
+        foreach (string other in needed)
+            Collect(other, bundles, seen, all);
         all.Add(bundle);
     }
 }

@@ -30,7 +30,8 @@ public static class BundleFormat
             writer.Write(entry.Kind);
             writer.Write(entry.Data.Length);
         }
-        foreach (var entry in entries) writer.Write(entry.Data.Span);
+        foreach (var entry in entries)
+            writer.Write(entry.Data.Span);
         writer.Flush();
         byte[] bytes = stream.ToArray();
         SHA256.HashData(bytes.AsSpan(HeadLength), bytes.AsSpan(sizeof(uint)));
@@ -50,7 +51,8 @@ public static class BundleFormat
         using var reader = new BinaryReader(new MemoryStream(bytes, HeadLength, bytes.Length - HeadLength, writable: false), Encoding.UTF8);
         string name = reader.ReadString();
         var heads = new (string Path, string Kind, int Length)[reader.ReadInt32()];
-        for (int i = 0; i < heads.Length; i++) heads[i] = (reader.ReadString(), reader.ReadString(), reader.ReadInt32());
+        for (int i = 0; i < heads.Length; i++)
+            heads[i] = (reader.ReadString(), reader.ReadString(), reader.ReadInt32());
         int place = HeadLength + (int)reader.BaseStream.Position;
         var entries = new BundleEntry[heads.Length];
         for (int i = 0; i < heads.Length; i++)

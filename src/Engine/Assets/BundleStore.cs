@@ -17,14 +17,16 @@ public sealed class BundleStore(GameEngine engine)
     /// <summary>Makes a bundle of what <see cref="BundleFormat.Read"/> found, which may have worked on another thread.</summary>
     public AssetBundle Open(string name, BundleEntry[] entries)
     {
-        if (loaded.TryGetValue(name, out var earlier)) earlier.Unload(destroyAssets: false);
+        if (loaded.TryGetValue(name, out var earlier))
+            earlier.Unload(destroyAssets: false);
         return loaded[name] = new AssetBundle(engine, name, entries);
     }
 
     /// <summary>Drops every bundle, so that each is read anew when it is next needed. What was made of them lives on.</summary>
     public void Clear()
     {
-        foreach (var bundle in loaded.Values.ToArray()) bundle.Unload(destroyAssets: false);
+        foreach (var bundle in loaded.Values.ToArray())
+            bundle.Unload(destroyAssets: false);
     }
 
     /// <summary>An asset of a loaded bundle by bundle and name, as in "atlas/common/btn7"; null when there is none.</summary>
@@ -36,6 +38,7 @@ public sealed class BundleStore(GameEngine engine)
 
     internal void Remove(AssetBundle bundle)
     {
-        if (Find(bundle.Name) == bundle) loaded.Remove(bundle.Name);
+        if (Find(bundle.Name) == bundle)
+            loaded.Remove(bundle.Name);
     }
 }

@@ -17,18 +17,22 @@ public sealed class AudioMixer
         samples.Clear();
         lock (voices)
         {
-            foreach (var voice in voices) voice.Mix(samples);
+            foreach (var voice in voices)
+                voice.Mix(samples);
             RemoveEnded();
         }
-        foreach (ref float sample in samples) sample = Soften(sample);
+        foreach (ref float sample in samples)
+            sample = Soften(sample);
     }
 
     internal void RunFrame(float elapsed)
     {
-        if (HasDevice || voices.Count == 0) return;
+        if (HasDevice || voices.Count == 0)
+            return;
         lock (voices)
         {
-            foreach (var voice in voices) voice.Skip((int)(elapsed * AudioClip.SampleRate));
+            foreach (var voice in voices)
+                voice.Skip((int)(elapsed * AudioClip.SampleRate));
             RemoveEnded();
         }
     }
@@ -48,7 +52,8 @@ public sealed class AudioMixer
     private void RemoveEnded()
     {
         for (int i = voices.Count - 1; i >= 0; i--)
-            if (voices[i].HasEnded) voices.RemoveAt(i);
+            if (voices[i].HasEnded)
+                voices.RemoveAt(i);
     }
 
     /// <summary>Leaves ordinary levels alone and bends what many loud sounds pile up, which would crackle otherwise.</summary>
@@ -56,7 +61,8 @@ public sealed class AudioMixer
     {
         const float Knee = 0.8f;
         float size = Math.Abs(sample);
-        if (size <= Knee) return sample;
+        if (size <= Knee)
+            return sample;
         float over = (size - Knee) / (1 - Knee);
         return MathF.CopySign(Knee + (1 - Knee) * over / (1 + over), sample);
     }

@@ -17,7 +17,8 @@ public sealed class AudioSource : Component
         get => clip;
         set
         {
-            if (clip == value) return;
+            if (clip == value)
+                return;
             Stop();
             clip = value;
         }
@@ -29,7 +30,8 @@ public sealed class AudioSource : Component
         set
         {
             loop = value;
-            if (voice != null) voice.IsLooping = value;
+            if (voice is not null)
+                voice.IsLooping = value;
         }
     }
 
@@ -40,7 +42,8 @@ public sealed class AudioSource : Component
         set
         {
             volume = Math.Clamp(value, 0, 1);
-            if (voice != null) voice.Volume = volume;
+            if (voice is not null)
+                voice.Volume = volume;
         }
     }
 
@@ -51,7 +54,8 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (clip.Exists()) voice = Engine.Audio.Play(clip, loop, volume, paused: !IsRunning);
+        if (clip.Exists())
+            voice = Engine.Audio.Play(clip, loop, volume, paused: !IsRunning);
     }
 
     public void Stop()
@@ -62,12 +66,14 @@ public sealed class AudioSource : Component
 
     protected override void OnEnabled()
     {
-        if (voice != null) voice.IsPaused = false;
+        if (voice is not null)
+            voice.IsPaused = false;
     }
 
     protected override void OnDisabled()
     {
-        if (voice != null) voice.IsPaused = true;
+        if (voice is not null)
+            voice.IsPaused = true;
     }
 
     protected override void OnDestroyed() => Stop();

@@ -36,30 +36,41 @@ internal sealed class AudioVoice(AudioClip clip)
     {
         bool isSilenced = isPaused || isStopped;
         float wanted = isSilenced ? 0 : Volume;
-        if (gain < 0) gain = wanted;
+        if (gain < 0)
+            gain = wanted;
         float step = isStopped && IsLooping && !isPaused ? SlowStep : QuickStep;
         for (int i = 0; i + 1 < samples.Length; i += 2)
         {
-            if (gain != wanted) gain = wanted > gain ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
-            if (gain == 0 && isSilenced) break;
-            if (position >= clip.Frames && !Restart()) return;
+            if (gain != wanted)
+                gain = wanted > gain ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
+            if (gain == 0 && isSilenced)
+                break;
+            if (position >= clip.Frames && !Restart())
+                return;
             int block = position / SampleBlock.Frames;
-            if (block != unpacked) Unpack(block);
+            if (block != unpacked)
+                Unpack(block);
             int at = position++ % SampleBlock.Frames;
             samples[i] += left[at] * gain;
             samples[i + 1] += right[at] * gain;
         }
-        if (isStopped && gain == 0) hasEnded = true;
+        if (isStopped && gain == 0)
+            hasEnded = true;
     }
 
     public void Skip(int frames)
     {
-        if (isStopped) hasEnded = true;
-        if (isPaused || hasEnded) return;
+        if (isStopped)
+            hasEnded = true;
+        if (isPaused || hasEnded)
+            return;
         position += frames;
-        if (position < clip.Frames) return;
-        if (IsLooping) position %= clip.Frames;
-        else hasEnded = true;
+        if (position < clip.Frames)
+            return;
+        if (IsLooping)
+            position %= clip.Frames;
+        else
+            hasEnded = true;
     }
 
     private bool Restart()
@@ -72,8 +83,10 @@ internal sealed class AudioVoice(AudioClip clip)
     private void Unpack(int block)
     {
         clip.Unpack(block, 0, left);
-        if (clip.Channels == 2) clip.Unpack(block, 1, right);
-        else left.CopyTo(right, 0);
+        if (clip.Channels == 2)
+            clip.Unpack(block, 1, right);
+        else
+            left.CopyTo(right, 0);
         unpacked = block;
     }
 }

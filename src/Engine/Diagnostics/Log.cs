@@ -26,7 +26,7 @@ public static class Log
 
     public static void Exception(Exception error, EngineObject? source = null)
     {
-        string place = source == null ? "" : $" (in {source})";
+        string place = source is null ? "" : $" (in {source})";
         Write(LogKind.Exception, $"{error.GetType().Name}: {error.Message}{place}", error.ToString());
     }
 

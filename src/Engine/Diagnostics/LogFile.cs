@@ -15,7 +15,8 @@ public sealed class LogFile : IDisposable
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-            if (File.Exists(path)) File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
+            if (File.Exists(path))
+                File.Move(path, Path.ChangeExtension(path, ".previous.log"), overwrite: true);
             writer = new StreamWriter(path) { AutoFlush = true };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -39,12 +40,14 @@ public sealed class LogFile : IDisposable
     {
         lock (gate)
         {
-            if (writer == null || writer.BaseStream.Position > LargestSize) return;
+            if (writer is null || writer.BaseStream.Position > LargestSize)
+                return;
             try
             {
                 string time = line.Time.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
                 writer.WriteLine($"{time} {line.Kind}: {line.Message}");
-                if (line.Kind is LogKind.Error or LogKind.Exception && line.Stack.Length > 0) writer.WriteLine(line.Stack);
+                if (line.Kind is LogKind.Error or LogKind.Exception && line.Stack.Length > 0)
+                    writer.WriteLine(line.Stack);
             }
             catch (IOException)
             {

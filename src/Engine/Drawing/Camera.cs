@@ -32,7 +32,8 @@ public sealed class Camera : Component
         var place = Transform.Position;
         float scale = Perspective ? PerspectiveScale(worldDepth - place.Z) : Zoom;
         var view = Matrix3x2.CreateTranslation(-place.X, -place.Y);
-        if (Transform.Rotation != 0) view *= Matrix3x2.CreateRotation(-Transform.Rotation * MathF.PI / 180);
+        if (Transform.Rotation != 0)
+            view *= Matrix3x2.CreateRotation(-Transform.Rotation * MathF.PI / 180);
         view *= Matrix3x2.CreateScale(scale);
         return view * Matrix3x2.CreateTranslation(Screen.Center);
     }

@@ -20,7 +20,8 @@ public sealed class Canvas : Component
 
     private void Set<T>(ref T field, T value) where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         Owner?.Scene.MarkStructureChanged();
     }

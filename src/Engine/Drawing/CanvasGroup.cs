@@ -20,7 +20,8 @@ public sealed class CanvasGroup : Component
         get
         {
             float alpha = 1;
-            for (var group = this; group != null; group = group.Outer) alpha *= group.IsRunning ? group.Alpha : 1;
+            for (var group = this; group is not null; group = group.Outer)
+                alpha *= group.IsRunning ? group.Alpha : 1;
             return alpha;
         }
     }

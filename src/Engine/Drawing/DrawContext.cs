@@ -44,7 +44,8 @@ public sealed class DrawContext
     /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
     public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
     {
-        if (mesh.GetVertices() is not { } vertices) return;
+        if (mesh.GetVertices() is not { } vertices)
+            return;
         meshPaint.Shader = texture?.Shader;
         meshPaint.Color = FadeWhite(color);
         meshPaint.ColorFilter = tints.Get(color, grey || Grey);
@@ -58,9 +59,11 @@ public sealed class DrawContext
     public void DrawAtlas(SKImage image, SKRect[] sources, SKRotationScaleMatrix[] places, SKColor[] colors, Color color, bool additive)
     {
         var shared = GetPaint(color);
-        if (additive) shared.BlendMode = SKBlendMode.Plus;
+        if (additive)
+            shared.BlendMode = SKBlendMode.Plus;
         Canvas.DrawAtlas(image, sources, places, colors, SKBlendMode.Modulate, Smooth, shared);
-        if (additive) shared.BlendMode = SKBlendMode.SrcOver;
+        if (additive)
+            shared.BlendMode = SKBlendMode.SrcOver;
     }
 
     /// <summary>Fills a shape (y downwards) with what the shader shows, with smooth edges.</summary>
@@ -97,7 +100,8 @@ public sealed class DrawContext
     public void DrawText(SKTextBlob text, Vector2 place, Color color, float outline = 0)
     {
         var solid = GetSolidPaint(color, outline);
-        if (outline > 0) solid.Style = SKPaintStyle.StrokeAndFill;
+        if (outline > 0)
+            solid.Style = SKPaintStyle.StrokeAndFill;
         Canvas.DrawText(text, place.X, -place.Y, solid);
     }
 
@@ -112,7 +116,8 @@ public sealed class DrawContext
     /// <summary>A shared paint for shapes and text, which fills or, with a line width, draws lines: valid until the next call.</summary>
     public SKPaint GetSolidPaint(Color color, float lineWidth = 0)
     {
-        if (Grey) color = color.ToGrey();
+        if (Grey)
+            color = color.ToGrey();
         solidPaint.Color = color.WithAlpha(color.A * Alpha).ToSkia();
         solidPaint.Style = lineWidth > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         solidPaint.StrokeWidth = lineWidth;

@@ -53,7 +53,8 @@ public sealed class DrawList(Scene scene)
                 alpha = group?.EffectiveAlpha ?? 1;
                 context.Grey = group is { IsGrey: true };
             }
-            if (alpha <= 0 || entry.Renderer.Color.A <= 0) continue;
+            if (alpha <= 0 || entry.Renderer.Color.A <= 0)
+                continue;
             if (entry.Clip != clip)
             {
                 canvas.RestoreToCount(clipState);
@@ -65,11 +66,14 @@ public sealed class DrawList(Scene scene)
             var transform = entry.Renderer.Transform;
             var view = entry.Camera.GetView(transform.WorldDepth) * device;
             var matrix = transform.World * view;
-            if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, visible)) continue;
+            if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, visible))
+                continue;
             context.Alpha = alpha;
             context.PixelScale = MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
-            if (entry.Renderer.WorldClip is { } area) DrawClipped(canvas, entry.Renderer, matrix, area, view);
-            else Draw(canvas, entry.Renderer, matrix);
+            if (entry.Renderer.WorldClip is { } area)
+                DrawClipped(canvas, entry.Renderer, matrix, area, view);
+            else
+                Draw(canvas, entry.Renderer, matrix);
         }
         canvas.RestoreToCount(clipState);
         canvas.Restore();
@@ -82,10 +86,14 @@ public sealed class DrawList(Scene scene)
         for (int i = count - 1; i >= 0; i--)
         {
             ref var entry = ref entries[i];
-            if (entry.Renderer is not Graphic { Touchable: true } graphic) continue;
-            if (entry.Group is { IsBlocking: false }) continue;
-            if (!IsInside(entry.Clip, entry.Camera, screenPoint)) continue;
-            if (graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint))) return graphic;
+            if (entry.Renderer is not Graphic { Touchable: true } graphic)
+                continue;
+            if (entry.Group is { IsBlocking: false })
+                continue;
+            if (!IsInside(entry.Clip, entry.Camera, screenPoint))
+                continue;
+            if (graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint)))
+                return graphic;
         }
         return null;
     }
@@ -105,50 +113,64 @@ public sealed class DrawList(Scene scene)
 
     private void Refresh()
     {
-        if (builtVersion == scene.StructureVersion) return;
+        if (builtVersion == scene.StructureVersion)
+            return;
         builtVersion = scene.StructureVersion;
         Array.Clear(entries, 0, count);
         count = 0;
         cameras.Clear();
-        foreach (var root in scene.Roots) FindCameras(root);
+        foreach (var root in scene.Roots)
+            FindCameras(root);
         cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        foreach (var root in scene.Roots) Collect(root, null, null, 0, 0);
+        foreach (var root in scene.Roots)
+            Collect(root, null, null, 0, 0);
         Array.Sort(keys, entries, 0, count);
     }
 
     private void FindCameras(SceneObject from)
     {
-        if (!from.ActiveInHierarchy) return;
-        if (from.GetComponent<Camera>() is { IsRunning: true } camera) cameras.Add(camera);
-        foreach (var child in from.Children) FindCameras(child);
+        if (!from.ActiveInHierarchy)
+            return;
+        if (from.GetComponent<Camera>() is { IsRunning: true } camera)
+            cameras.Add(camera);
+        foreach (var child in from.Children)
+            FindCameras(child);
     }
 
     private Camera? FindCamera(int layer)
     {
         for (int i = cameras.Count - 1; i >= 0; i--)
-            if (cameras[i].Shows(layer)) return cameras[i];
+            if (cameras[i].Shows(layer))
+                return cameras[i];
         return null;
     }
 
     private void Collect(SceneObject from, CanvasGroup? group, ClipArea? clip, int layer, int order)
     {
-        if (!from.ActiveInHierarchy) return;
+        if (!from.ActiveInHierarchy)
+            return;
         foreach (var component in from.Components)
         {
-            if (!component.IsRunning) continue;
-            if (component is Canvas { OverrideSorting: true } canvas) (layer, order) = (canvas.SortingLayer, canvas.SortingOrder);
-            else if (component is CanvasGroup inner) group = inner;
+            if (!component.IsRunning)
+                continue;
+            if (component is Canvas { OverrideSorting: true } canvas)
+                (layer, order) = (canvas.SortingLayer, canvas.SortingOrder);
+            else if (component is CanvasGroup inner)
+                group = inner;
         }
         foreach (var component in from.Components)
             if (component is Renderer { IsRunning: true } renderer)
                 Add(renderer, group, clip, renderer.SortingLayer ?? layer, renderer.SortingOrder ?? order);
-        if (from.GetComponent<ClipArea>() is { IsRunning: true } area) clip = area;
-        foreach (var child in from.Children) Collect(child, group, clip, layer, order);
+        if (from.GetComponent<ClipArea>() is { IsRunning: true } area)
+            clip = area;
+        foreach (var child in from.Children)
+            Collect(child, group, clip, layer, order);
     }
 
     private void Add(Renderer renderer, CanvasGroup? group, ClipArea? clip, int layer, int order)
     {
-        if (FindCamera(renderer.Owner.Layer) is not { } camera) return;
+        if (FindCamera(renderer.Owner.Layer) is not { } camera)
+            return;
         if (count == entries.Length)
         {
             Array.Resize(ref entries, count * 2);
@@ -168,7 +190,8 @@ public sealed class DrawList(Scene scene)
         SetMatrix(canvas, matrix);
         Guard.Run((renderer, context), static e => e.renderer.Draw(e.context));
         // A renderer that failed halfway may have left a layer open, which would swallow the rest of the frame.
-        if (canvas.SaveCount != state) canvas.RestoreToCount(state);
+        if (canvas.SaveCount != state)
+            canvas.RestoreToCount(state);
     }
 
     private void DrawClipped(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix, Rect area, in Matrix3x2 view)
@@ -182,9 +205,10 @@ public sealed class DrawList(Scene scene)
 
     private static void Clip(SKCanvas canvas, ClipArea? area, Camera camera, Matrix3x2 device)
     {
-        for (; area != null; area = area.Outer)
+        for (; area is not null; area = area.Outer)
         {
-            if (!area.IsRunning) continue;
+            if (!area.IsRunning)
+                continue;
             SetMatrix(canvas, area.Transform.World * camera.GetView(area.Transform.WorldDepth) * device);
             canvas.ClipRect(DrawContext.ToSkia(area.Transform.Rect));
         }
@@ -192,8 +216,9 @@ public sealed class DrawList(Scene scene)
 
     private static bool IsInside(ClipArea? area, Camera camera, Vector2 screenPoint)
     {
-        for (; area != null; area = area.Outer)
-            if (area.IsRunning && !area.Transform.Rect.Contains(ToLocal(area.Transform, camera, screenPoint))) return false;
+        for (; area is not null; area = area.Outer)
+            if (area.IsRunning && !area.Transform.Rect.Contains(ToLocal(area.Transform, camera, screenPoint)))
+                return false;
         return true;
     }
 

@@ -31,8 +31,10 @@ public class Image : Graphic
         get => Sprite?.Texture;
         set
         {
-            if (value == null) Sprite = null;
-            else if (value != Texture || Sprite!.Source != SKRect.Create(value.Width, value.Height)) Sprite = new Sprite(value);
+            if (value is null)
+                Sprite = null;
+            else if (value != Texture || Sprite!.Source != SKRect.Create(value.Width, value.Height))
+                Sprite = new Sprite(value);
         }
     }
 
@@ -52,7 +54,8 @@ public class Image : Graphic
 
     public void SetNativeSize()
     {
-        if (Sprite is { } sprite) Transform.SetSize(sprite.Width, sprite.Height);
+        if (Sprite is { } sprite)
+            Transform.SetSize(sprite.Width, sprite.Height);
     }
 
     public override void Draw(DrawContext context)
@@ -70,10 +73,13 @@ public class Image : Graphic
 
     public override bool HitTest(Vector2 local)
     {
-        if (!base.HitTest(local)) return false;
-        if (!TouchByShape || Sprite is not { } sprite) return true;
+        if (!base.HitTest(local))
+            return false;
+        if (!TouchByShape || Sprite is not { } sprite)
+            return true;
         var area = GetDrawnArea();
-        if (!area.Contains(local)) return false;
+        if (!area.Contains(local))
+            return false;
         float right = (local.X - area.X) / area.Width, down = (area.Top - local.Y) / area.Height;
         float x = sprite.Source.Left + sprite.Source.Width * right, y = sprite.Source.Top + sprite.Source.Height * down;
         return !sprite.Texture.TryGetAlpha(x, y, out float alpha) || alpha > 0.1f;
@@ -84,7 +90,8 @@ public class Image : Graphic
     private Rect GetDrawnArea()
     {
         var area = Transform.Rect;
-        if (!PreserveAspect || Sprite is not { Width: > 0, Height: > 0 } sprite) return area;
+        if (!PreserveAspect || Sprite is not { Width: > 0, Height: > 0 } sprite)
+            return area;
         float scale = Math.Min(area.Width / sprite.Width, area.Height / sprite.Height);
         var size = new Vector2(sprite.Width, sprite.Height) * scale;
         var corner = area.Min + (area.Size - size) * Transform.Pivot;
@@ -94,7 +101,8 @@ public class Image : Graphic
     private Mesh GetMesh(Rect area, Sprite sprite)
     {
         var wanted = (area, sprite, Type, FillCenter);
-        if (built == wanted) return mesh;
+        if (built == wanted)
+            return mesh;
         built = wanted;
         mesh.Clear();
         NineSlice.Build(mesh, area, sprite, FillCenter, Type == ImageType.Tiled);

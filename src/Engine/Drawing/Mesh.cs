@@ -68,7 +68,8 @@ public sealed class Mesh : IDisposable
 
     internal SKVertices? GetVertices()
     {
-        if (built != null || corners.Count == 0) return built;
+        if (built is not null || corners.Count == 0)
+            return built;
         bool isPlain = !CollectionsMarshal.AsSpan(colors).ContainsAnyExcept(SKColors.White);
         return built = SKVertices.CreateCopy(SKVertexMode.Triangles, places.ToArray(), texels.ToArray(), isPlain ? null : colors.ToArray(), corners.ToArray());
     }

@@ -19,7 +19,8 @@ public abstract class MeshGraphic : Graphic
         get
         {
             var rect = Transform.Rect;
-            if (!isDirty && rect == builtRect) return mesh;
+            if (!isDirty && rect == builtRect)
+                return mesh;
             isDirty = false;
             builtRect = rect;
             mesh.Clear();
@@ -33,7 +34,8 @@ public abstract class MeshGraphic : Graphic
 
     public override void Draw(DrawContext context)
     {
-        if (MainTexture is not { IsDestroyed: true }) context.DrawMesh(Mesh, MainTexture, Color);
+        if (MainTexture is not { IsDestroyed: true })
+            context.DrawMesh(Mesh, MainTexture, Color);
     }
 
     /// <summary>Fills the empty mesh, in the object's local space.</summary>

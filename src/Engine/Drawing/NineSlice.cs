@@ -22,12 +22,16 @@ internal static class NineSlice
             for (int row = 0; row < 3; row++)
             {
                 bool isCenter = column == 1 && row == 1;
-                if (isCenter && !fillCenter) continue;
+                if (isCenter && !fillCenter)
+                    continue;
                 var cell = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
-                if (cell.Width <= 0 || cell.Height <= 0) continue;
+                if (cell.Width <= 0 || cell.Height <= 0)
+                    continue;
                 var part = new SKRect(u[column], v[row + 1], u[column + 1], v[row]);
-                if (!tiled) mesh.AddQuad(cell, part);
-                else Tile(mesh, cell, part, column == 1 ? part.Width / densityX : cell.Width, row == 1 ? part.Height / densityY : cell.Height);
+                if (!tiled)
+                    mesh.AddQuad(cell, part);
+                else
+                    Tile(mesh, cell, part, column == 1 ? part.Width / densityX : cell.Width, row == 1 ? part.Height / densityY : cell.Height);
             }
         }
     }

@@ -14,7 +14,8 @@ public abstract class Renderer : Component
         get => sortingOrder;
         set
         {
-            if (sortingOrder == value) return;
+            if (sortingOrder == value)
+                return;
             sortingOrder = value;
             Owner?.Scene.MarkStructureChanged();
         }
@@ -25,7 +26,8 @@ public abstract class Renderer : Component
         get => sortingLayer;
         set
         {
-            if (sortingLayer == value) return;
+            if (sortingLayer == value)
+                return;
             sortingLayer = value;
             Owner?.Scene.MarkStructureChanged();
         }

@@ -11,7 +11,8 @@ public sealed class SpriteRenderer : Renderer
 
     public override void Draw(DrawContext context)
     {
-        if (Sprite is { Texture.IsDestroyed: false } sprite) context.DrawSprite(sprite, GetArea(sprite), Color);
+        if (Sprite is { Texture.IsDestroyed: false } sprite)
+            context.DrawSprite(sprite, GetArea(sprite), Color);
     }
 
     public override Rect? GetBounds() => Sprite is { } sprite ? GetArea(sprite) : default(Rect);

@@ -13,11 +13,14 @@ internal sealed class TintCache
     /// <summary>Null when there is nothing to change. Alpha is left to the paint.</summary>
     public SKColorFilter? Get(Color color, bool grey)
     {
-        if (!grey && color is { R: >= 1, G: >= 1, B: >= 1 }) return null;
+        if (!grey && color is { R: >= 1, G: >= 1, B: >= 1 })
+            return null;
         var opaque = color.WithAlpha(1).ToSkia();
         var key = ((uint)opaque, grey);
-        if (filters.TryGetValue(key, out var filter)) return filter;
-        if (filters.Count >= Capacity) Clear();
+        if (filters.TryGetValue(key, out var filter))
+            return filter;
+        if (filters.Count >= Capacity)
+            Clear();
         return filters[key] = grey ? CreateGrey(color) : SKColorFilter.CreateBlendMode(opaque, SKBlendMode.Modulate);
     }
 
@@ -35,7 +38,8 @@ internal sealed class TintCache
 
     private void Clear()
     {
-        foreach (var filter in filters.Values) filter.Dispose();
+        foreach (var filter in filters.Values)
+            filter.Dispose();
         filters.Clear();
     }
 }

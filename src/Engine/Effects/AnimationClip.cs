@@ -25,9 +25,12 @@ public sealed record ClipTrack(string Target, ClipChange Change, IReadOnlyList<C
     public Vector2 GetValue(float time)
     {
         int next = 0;
-        while (next < Keys.Count && Keys[next].Time <= time) next++;
-        if (next == 0) return Keys[0].Value;
-        if (next == Keys.Count) return Keys[^1].Value;
+        while (next < Keys.Count && Keys[next].Time <= time)
+            next++;
+        if (next == 0)
+            return Keys[0].Value;
+        if (next == Keys.Count)
+            return Keys[^1].Value;
         var (from, to) = (Keys[next - 1], Keys[next]);
         return Vector2.Lerp(from.Value, to.Value, Easing.At(Ease, (time - from.Time) / (to.Time - from.Time)));
     }

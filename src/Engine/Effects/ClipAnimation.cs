@@ -22,7 +22,8 @@ public sealed class ClipAnimation : Component, IUpdate
         {
             set = value;
             clips.Clear();
-            if (value != null) clips.AddRange(value.Clips);
+            if (value is not null)
+                clips.AddRange(value.Clips);
         }
     }
 
@@ -37,7 +38,7 @@ public sealed class ClipAnimation : Component, IUpdate
     /// <summary>The length of the first clip in seconds, 0 without one.</summary>
     public float FirstLength => clips.Count > 0 ? clips[0].Length : 0;
 
-    public bool IsPlaying => current != null && (current.Loop || time < current.Length);
+    public bool IsPlaying => current is not null && (current.Loop || time < current.Length);
 
     public AnimationClip? GetClip(string name) => clips.Find(clip => clip.Name == name);
 
@@ -46,14 +47,17 @@ public sealed class ClipAnimation : Component, IUpdate
     /// <summary>Plays the clip from its beginning; false when there is none of that name, and nothing changes then.</summary>
     public bool Play(string name)
     {
-        if (GetClip(name) is not { } clip) return false;
+        if (GetClip(name) is not { } clip)
+            return false;
         Stop();
         current = clip;
         time = 0;
         foreach (var track in clip.Tracks)
         {
-            if ((track.Target.Length == 0 ? Owner : Owner.Find(track.Target)) is { } target) bindings.Add(new ClipBinding(track, target));
-            else Log.Warning($"The clip \"{clip.Name}\" moves \"{track.Target}\", which \"{Owner.Name}\" hasn't got");
+            if ((track.Target.Length == 0 ? Owner : Owner.Find(track.Target)) is { } target)
+                bindings.Add(new ClipBinding(track, target));
+            else
+                Log.Warning($"The clip \"{clip.Name}\" moves \"{track.Target}\", which \"{Owner.Name}\" hasn't got");
         }
         Apply();
         return true;
@@ -62,26 +66,31 @@ public sealed class ClipAnimation : Component, IUpdate
     /// <summary>Ends the clip and puts everything back to where it would be without it.</summary>
     public void Stop()
     {
-        foreach (var binding in bindings) binding.Undo();
+        foreach (var binding in bindings)
+            binding.Undo();
         bindings.Clear();
         current = null;
     }
 
     public void OnUpdate()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
         time += Engine.Clock.DeltaTime * Speed;
-        if (current!.Loop) time %= current.Length;
+        if (current!.Loop)
+            time %= current.Length;
         Apply();
     }
 
     protected override void OnEnabled()
     {
-        if (StartClip.Length > 0) Play(StartClip);
+        if (StartClip.Length > 0)
+            Play(StartClip);
     }
 
     private void Apply()
     {
-        foreach (var binding in bindings) binding.Apply(time);
+        foreach (var binding in bindings)
+            binding.Apply(time);
     }
 }

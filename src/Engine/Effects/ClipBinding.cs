@@ -19,9 +19,11 @@ internal sealed class ClipBinding(ClipTrack track, SceneObject target)
 
     private void Write(Vector2 value)
     {
-        if (target.IsDestroyed) return;
+        if (target.IsDestroyed)
+            return;
         var current = Current;
-        if (written != current) rest = current;
+        if (written != current)
+            rest = current;
         Current = track.Change is ClipChange.Scale or ClipChange.Alpha ? rest * value : rest + value;
         // Read back, because the target may round.
         written = Current;
@@ -38,11 +40,16 @@ internal sealed class ClipBinding(ClipTrack track, SceneObject target)
         };
         set
         {
-            if (track.Change == ClipChange.Position) target.Transform.AnchoredPosition = value;
-            else if (track.Change == ClipChange.Scale) target.Transform.LocalScale = new Vector3(value, target.Transform.LocalScale.Z);
-            else if (track.Change == ClipChange.Rotation) target.Transform.Rotation = value.X;
-            else if (group != null) group.Alpha = value.X;
-            else if (renderer != null) renderer.Color = renderer.Color.WithAlpha(value.X);
+            if (track.Change == ClipChange.Position)
+                target.Transform.AnchoredPosition = value;
+            else if (track.Change == ClipChange.Scale)
+                target.Transform.LocalScale = new Vector3(value, target.Transform.LocalScale.Z);
+            else if (track.Change == ClipChange.Rotation)
+                target.Transform.Rotation = value.X;
+            else if (group is not null)
+                group.Alpha = value.X;
+            else if (renderer is not null)
+                renderer.Color = renderer.Color.WithAlpha(value.X);
         }
     }
 }

@@ -24,11 +24,14 @@ public sealed class ClipSet : Asset
     private static AnimationClip ReadClip(XElement element)
     {
         var tracks = element.Elements().SelectMany(ReadTracks).ToArray();
-        if (element.Name != "Clip" || tracks.Length == 0) throw XmlSettings.Fault(element, "a Clip with a Track should stand here");
+        if (element.Name != "Clip" || tracks.Length == 0)
+            throw XmlSettings.Fault(element, "a Clip with a Track should stand here");
         string name = XmlSettings.Get(element, "name", "");
-        if (name.Length == 0) throw XmlSettings.Fault(element, "a clip needs a name");
+        if (name.Length == 0)
+            throw XmlSettings.Fault(element, "a clip needs a name");
         float length = XmlSettings.Get(element, "length", tracks.Max(static track => track.Keys[^1].Time));
-        if (length <= 0) throw XmlSettings.Fault(element, "a clip needs a length above 0");
+        if (length <= 0)
+            throw XmlSettings.Fault(element, "a clip needs a length above 0");
         return new AnimationClip(name, length, XmlSettings.Get(element, "loop", false), tracks);
     }
 
@@ -38,7 +41,8 @@ public sealed class ClipSet : Asset
         var ease = XmlSettings.Get(element, "ease", Ease.InOut);
         foreach (var attribute in element.Attributes())
         {
-            if (attribute.Name.LocalName is "target" or "ease") continue;
+            if (attribute.Name.LocalName is "target" or "ease")
+                continue;
             if (!Enum.TryParse(attribute.Name.LocalName, ignoreCase: true, out ClipChange change))
                 throw XmlSettings.Fault(attribute, $"a track can't change \"{attribute.Name}\"");
             yield return new ClipTrack(target, change, ReadKeys(attribute), ease);
@@ -53,9 +57,11 @@ public sealed class ClipSet : Asset
             try
             {
                 string[] halves = part.Split(':');
-                if (halves.Length != 2) throw new FormatException($"\"{part}\" should be a time, a colon and a value");
+                if (halves.Length != 2)
+                    throw new FormatException($"\"{part}\" should be a time, a colon and a value");
                 float time = TemplateValues.Numbers(halves[0], 1, 1)[0];
-                if (keys.Count > 0 && time <= keys[^1].Time) throw new FormatException("keys should follow each other in time");
+                if (keys.Count > 0 && time <= keys[^1].Time)
+                    throw new FormatException("keys should follow each other in time");
                 keys.Add(new ClipKey(time, (Vector2)TemplateValues.Parse(typeof(Vector2), halves[1])));
             }
             catch (FormatException fault)

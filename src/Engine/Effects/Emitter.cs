@@ -26,7 +26,8 @@ internal sealed class Emitter
         sources = new SKRect[capacity];
         places = new SKRotationScaleMatrix[capacity];
         colors = new SKColor[capacity];
-        if (data.Trail) origins = new Vector2[capacity];
+        if (data.Trail)
+            origins = new Vector2[capacity];
     }
 
     /// <summary>When the last particle of a run is gone.</summary>
@@ -37,8 +38,10 @@ internal sealed class Emitter
     /// <summary>Notes where the object is for the particles that appear up to now; only trails need it.</summary>
     public void Follow(double time, Vector2 world)
     {
-        if (origins == null) return;
-        while (GetBirth(born) <= time && (born < data.Count || cycle < float.PositiveInfinity)) origins[born++ % origins.Length] = world;
+        if (origins is null)
+            return;
+        while (GetBirth(born) <= time && (born < data.Count || cycle < float.PositiveInfinity))
+            origins[born++ % origins.Length] = world;
     }
 
     public void Draw(DrawContext context, Sprite sprite, double time, uint seed, float turn, Color color, Transform transform)
@@ -50,19 +53,23 @@ internal sealed class Emitter
             last = ((int)(time / cycle) + 1) * data.Count;
         }
         var toLocal = Matrix3x2.Identity;
-        if (origins != null && !Matrix3x2.Invert(transform.World, out toLocal)) return;
+        if (origins is not null && !Matrix3x2.Invert(transform.World, out toLocal))
+            return;
         for (int i = first; i < last && shown < places.Length; i++)
         {
             float age = (float)(time - GetBirth(i));
-            if (age < 0) continue;
+            if (age < 0)
+                continue;
             var random = new ParticleRandom(seed, i);
             float life = random.Between(data.Life);
-            if (age >= life) continue;
-            var offset = origins == null ? Vector2.Zero : Vector2.Transform(origins[i % origins.Length], toLocal);
+            if (age >= life)
+                continue;
+            var offset = origins is null ? Vector2.Zero : Vector2.Transform(origins[i % origins.Length], toLocal);
             Place(shown, sprite, ref random, age, age / life, turn, offset);
             shown++;
         }
-        if (shown == 0) return;
+        if (shown == 0)
+            return;
         places.AsSpan(shown).Clear();
         context.DrawAtlas(sprite.Texture.Image, sources, places, colors, color, data.Additive);
     }
@@ -106,8 +113,10 @@ internal sealed class Emitter
 
     private Vector2 PickStart(ref ParticleRandom random)
     {
-        if (data.Extent == Vector2.Zero) return Vector2.Zero;
-        if (data.Shape == EmitterShape.Box) return new Vector2(random.Next() * 2 - 1, random.Next() * 2 - 1) * data.Extent;
+        if (data.Extent == Vector2.Zero)
+            return Vector2.Zero;
+        if (data.Shape == EmitterShape.Box)
+            return new Vector2(random.Next() * 2 - 1, random.Next() * 2 - 1) * data.Extent;
         var (sin, cos) = MathF.SinCos(random.NextSpread() * 2 * MathF.PI);
         float reach = data.Shape == EmitterShape.Ring ? 1 : MathF.Sqrt(random.Next());
         return new Vector2(cos, sin) * data.Extent * reach;

@@ -88,10 +88,14 @@ public sealed class EmitterData
     /// <summary>What is wrong with the settings, or null.</summary>
     internal string? FindFault()
     {
-        if (Sprite.Length == 0) return "an emitter needs a sprite";
-        if (Count < 1) return "the count must be at least 1";
-        if (Life.X <= 0 || Life.Y < Life.X) return "the life needs a least and a greatest time above 0";
-        if (At < 0 || Over < 0) return "times can't be negative";
+        if (Sprite.Length == 0)
+            return "an emitter needs a sprite";
+        if (Count < 1)
+            return "the count must be at least 1";
+        if (Life.X <= 0 || Life.Y < Life.X)
+            return "the life needs a least and a greatest time above 0";
+        if (At < 0 || Over < 0)
+            return "times can't be negative";
         bool isComplete = SizeOverLife.Length > 0 && AlphaOverLife.Length > 0 && Colors.Length > 0 && Tints.Length > 0;
         return isComplete ? null : "a list needs at least one value";
     }

@@ -23,7 +23,8 @@ public sealed class ParticleEffect : Renderer, IUpdate
         {
             data = value;
             emitters = null;
-            if (IsRunning) Play();
+            if (IsRunning)
+                Play();
         }
     }
 
@@ -42,32 +43,37 @@ public sealed class ParticleEffect : Renderer, IUpdate
     public uint Seed { get; set; }
 
     /// <summary>True when nothing more will be seen until the next start.</summary>
-    public bool IsOver => data == null || (!data.Loop && Time >= data.End);
+    public bool IsOver => data is null || (!data.Loop && Time >= data.End);
 
     /// <summary>Starts from the beginning.</summary>
     public void Play()
     {
         Time = 0;
         Seed = ++plays;
-        if (data == null) return;
+        if (data is null)
+            return;
         // Templates never play, so only what is shown takes room for its particles.
         emitters ??= [.. data.Emitters.Select(e => new Emitter(e, data.Duration, data.Loop))];
         sprites = [.. data.Emitters.Select(FindSprite)];
-        foreach (var emitter in emitters) emitter.Restart();
+        foreach (var emitter in emitters)
+            emitter.Restart();
     }
 
     public void OnUpdate()
     {
         Time += Engine.Clock.DeltaTime * Speed;
-        if (emitters == null) return;
+        if (emitters is null)
+            return;
         var place = Transform.Position;
-        foreach (var emitter in emitters) emitter.Follow(Time, new Vector2(place.X, place.Y));
+        foreach (var emitter in emitters)
+            emitter.Follow(Time, new Vector2(place.X, place.Y));
     }
 
     public override void Draw(DrawContext context)
     {
         for (int i = 0; i < emitters?.Length; i++)
-            if (sprites[i] is { Texture.IsDestroyed: false } sprite) emitters[i].Draw(context, sprite, Time, Seed + (uint)i * 977, StartTurn, Color, Transform);
+            if (sprites[i] is { Texture.IsDestroyed: false } sprite)
+                emitters[i].Draw(context, sprite, Time, Seed + (uint)i * 977, StartTurn, Color, Transform);
     }
 
     protected override void OnEnabled()
@@ -79,7 +85,8 @@ public sealed class ParticleEffect : Renderer, IUpdate
     private Sprite? FindSprite(EmitterData emitter)
     {
         var sprite = (Sprite?)Engine.Bundles.FindAsset(typeof(Sprite), emitter.Sprite);
-        if (sprite == null) Log.Warning($"The effect \"{data!.Name}\" asks for the sprite \"{emitter.Sprite}\", which isn't loaded");
+        if (sprite is null)
+            Log.Warning($"The effect \"{data!.Name}\" asks for the sprite \"{emitter.Sprite}\", which isn't loaded");
         return sprite;
     }
 }

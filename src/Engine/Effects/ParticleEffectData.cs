@@ -33,9 +33,11 @@ public sealed class ParticleEffectData : Asset
     {
         var root = XmlSettings.Load(text, "Effect");
         float duration = XmlSettings.Get(root, "duration", 1f);
-        if (duration <= 0) throw XmlSettings.Fault(root, "an effect needs a duration above 0");
+        if (duration <= 0)
+            throw XmlSettings.Fault(root, "an effect needs a duration above 0");
         var emitters = root.Elements().Select(ReadEmitter).ToArray();
-        if (emitters.Sum(static e => e.Count) > MostParticles) throw XmlSettings.Fault(root, $"an effect may have {MostParticles} particles");
+        if (emitters.Sum(static e => e.Count) > MostParticles)
+            throw XmlSettings.Fault(root, $"an effect may have {MostParticles} particles");
         return new ParticleEffectData(name, emitters, duration, XmlSettings.Get(root, "loop", false));
     }
 

@@ -22,13 +22,15 @@ internal static class XmlSettings
 
     public static T Read<T>(XElement element, string name) where T : new()
     {
-        if (element.Name != name) throw Fault(element, $"\"{element.Name}\" should be {name}");
+        if (element.Name != name)
+            throw Fault(element, $"\"{element.Name}\" should be {name}");
         var target = new T();
         foreach (var attribute in element.Attributes())
         {
             string member = char.ToUpperInvariant(attribute.Name.LocalName[0]) + attribute.Name.LocalName[1..];
             var property = typeof(T).GetProperty(member, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly);
-            if (property is not { CanWrite: true }) throw Fault(attribute, $"{name} has no \"{attribute.Name}\"");
+            if (property is not { CanWrite: true })
+                throw Fault(attribute, $"{name} has no \"{attribute.Name}\"");
             property.SetValue(target, Parse(attribute, property.PropertyType));
         }
         return target;

@@ -51,19 +51,25 @@ public sealed class PointerInput(GameEngine engine)
             bool interactable = target?.Owner.GetComponentInParent<CanvasGroup>() is not { IsInteractable: false };
             var touched = interactable ? target?.Owner : null;
             Hover(touched);
-            if (next.Kind == Kind.Down) Press(touched);
-            else if (next.Kind == Kind.Up) Release(touched);
-            else if (next.Kind == Kind.Scroll) Send<IPointerScroll>(FindReceiver<IPointerScroll>(touched), static (c, d) => c.OnScroll(d));
-            else Drag();
+            if (next.Kind == Kind.Down)
+                Press(touched);
+            else if (next.Kind == Kind.Up)
+                Release(touched);
+            else if (next.Kind == Kind.Scroll)
+                Send<IPointerScroll>(FindReceiver<IPointerScroll>(touched), static (c, d) => c.OnScroll(d));
+            else
+                Drag();
             // A press and its release in one frame would be seen by nobody who looks once a frame.
-            if (next.Kind == Kind.Down && pending.TryPeek(out var after) && after.Kind == Kind.Up) break;
+            if (next.Kind == Kind.Down && pending.TryPeek(out var after) && after.Kind == Kind.Up)
+                break;
         }
     }
 
     private void Hover(SceneObject? touched)
     {
         var receiver = FindReceiver<IPointerHover>(touched);
-        if (receiver == hovered) return;
+        if (receiver == hovered)
+            return;
         Send<IPointerHover>(hovered, static (c, d) => c.OnPointerExit(d));
         hovered = receiver;
         Send<IPointerHover>(hovered, static (c, d) => c.OnPointerEnter(d));
@@ -82,10 +88,12 @@ public sealed class PointerInput(GameEngine engine)
 
     private void Drag()
     {
-        if (!IsHeld || !dragged.Exists()) return;
+        if (!IsHeld || !dragged.Exists())
+            return;
         if (!data.IsDragging)
         {
-            if (Vector2.Distance(data.Position, data.PressPosition) < DragThreshold) return;
+            if (Vector2.Distance(data.Position, data.PressPosition) < DragThreshold)
+                return;
             data.IsDragging = true;
             Send<IPointerDrag>(dragged, static (c, d) => c.OnBeginDrag(d));
         }
@@ -94,28 +102,32 @@ public sealed class PointerInput(GameEngine engine)
 
     private void Release(SceneObject? touched)
     {
-        if (!IsHeld) return;
+        if (!IsHeld)
+            return;
         IsHeld = false;
         WasReleased = true;
         Send<IPointerPress>(pressed, static (c, d) => c.OnPointerUp(d));
         if (clicked.Exists() && FindReceiver<IPointerClick>(touched) == clicked)
             Send<IPointerClick>(clicked, static (c, d) => c.OnPointerClick(d));
-        if (data.IsDragging) Send<IPointerDrag>(dragged, static (c, d) => c.OnEndDrag(d));
+        if (data.IsDragging)
+            Send<IPointerDrag>(dragged, static (c, d) => c.OnEndDrag(d));
         data.IsDragging = false;
         pressed = clicked = dragged = null;
     }
 
     private static SceneObject? FindReceiver<T>(SceneObject? from) where T : class
     {
-        for (var current = from; current != null; current = current.Parent)
+        for (var current = from; current is not null; current = current.Parent)
             foreach (var component in current.Components)
-                if (component is T && component.IsRunning) return current;
+                if (component is T && component.IsRunning)
+                    return current;
         return null;
     }
 
     private void Send<T>(SceneObject? receiver, Action<T, PointerEventData> call) where T : class
     {
-        if (!receiver.Exists()) return;
+        if (!receiver.Exists())
+            return;
         for (int i = 0; i < receiver.Components.Count; i++)
             if (receiver.Components[i] is T handler && receiver.Components[i].IsRunning)
                 Guard.Run((handler, data, call), static e => e.call(e.handler, e.data));

@@ -64,7 +64,8 @@ public sealed class TextInput
     /// <summary>Gives the keyboard to a widget, or with null to nobody.</summary>
     public void Focus(ITextReceiver? receiver)
     {
-        if (receiver == Receiver) return;
+        if (receiver == Receiver)
+            return;
         var last = Receiver;
         Receiver = receiver;
         last?.OnTextInputLost();
@@ -76,15 +77,20 @@ public sealed class TextInput
         WasEntered = false;
         while (pending.TryDequeue(out var next))
         {
-            if (next is { Text: null, Key: EditKey.Enter }) WasEntered = true;
-            if (Receiver != null) Guard.Run((Receiver, next), static e => Send(e.Receiver, e.next));
+            if (next is { Text: null, Key: EditKey.Enter })
+                WasEntered = true;
+            if (Receiver is not null)
+                Guard.Run((Receiver, next), static e => Send(e.Receiver, e.next));
         }
     }
 
     private static void Send(ITextReceiver receiver, (string? Text, bool IsComposition, int Caret, EditKey Key, bool Selects, bool ByWord) input)
     {
-        if (input.Text == null) receiver.OnEditKey(input.Key, input.Selects, input.ByWord);
-        else if (input.IsComposition) receiver.OnComposition(input.Text, input.Caret);
-        else receiver.OnText(input.Text);
+        if (input.Text is null)
+            receiver.OnEditKey(input.Key, input.Selects, input.ByWord);
+        else if (input.IsComposition)
+            receiver.OnComposition(input.Text, input.Caret);
+        else
+            receiver.OnText(input.Text);
     }
 }

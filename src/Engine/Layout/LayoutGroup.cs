@@ -23,8 +23,10 @@ public abstract class LayoutGroup : Component, ILateUpdate
     /// <summary>Places everything below an object now, innermost first, so that sizes are right within the same call.</summary>
     public static void RebuildNow(SceneObject root)
     {
-        foreach (var child in root.Children) RebuildNow(child);
-        if (root.ActiveSelf) root.GetComponent<LayoutGroup>()?.Arrange();
+        foreach (var child in root.Children)
+            RebuildNow(child);
+        if (root.ActiveSelf)
+            root.GetComponent<LayoutGroup>()?.Arrange();
     }
 
     protected static void Place(SceneObject child, Vector2 cornerFromUpperLeft)
@@ -47,12 +49,15 @@ public sealed class HorizontalGroup : LayoutGroup
         float length = Padding * 2;
         int shown = 0;
         foreach (var child in Owner.Children)
-            if (child.ActiveSelf) length += child.Transform.Width + (shown++ > 0 ? Spacing : 0);
-        if (FitContent) Transform.SetSize(length, Transform.Height);
+            if (child.ActiveSelf)
+                length += child.Transform.Width + (shown++ > 0 ? Spacing : 0);
+        if (FitContent)
+            Transform.SetSize(length, Transform.Height);
         float x = Padding + (Transform.Width - length) * Align;
         foreach (var child in Owner.Children)
         {
-            if (!child.ActiveSelf) continue;
+            if (!child.ActiveSelf)
+                continue;
             Place(child, new Vector2(x, (Transform.Height - child.Transform.Height) / 2));
             x += child.Transform.Width + Spacing;
         }
@@ -68,12 +73,15 @@ public sealed class VerticalGroup : LayoutGroup
         float length = Padding * 2;
         int shown = 0;
         foreach (var child in Owner.Children)
-            if (child.ActiveSelf) length += child.Transform.Height + (shown++ > 0 ? Spacing : 0);
-        if (FitContent) Transform.SetSize(Transform.Width, length);
+            if (child.ActiveSelf)
+                length += child.Transform.Height + (shown++ > 0 ? Spacing : 0);
+        if (FitContent)
+            Transform.SetSize(Transform.Width, length);
         float y = Padding + (Transform.Height - length) * Align;
         foreach (var child in Owner.Children)
         {
-            if (!child.ActiveSelf) continue;
+            if (!child.ActiveSelf)
+                continue;
             Place(child, new Vector2((Transform.Width - child.Transform.Width) / 2, y));
             y += child.Transform.Height + Spacing;
         }
@@ -99,18 +107,21 @@ public sealed class GridGroup : LayoutGroup
         int columns = Math.Max(1, Columns > 0 ? Columns : fitting);
         int shown = 0;
         foreach (var child in Owner.Children)
-            if (child.ActiveSelf) shown++;
+            if (child.ActiveSelf)
+                shown++;
         int rows = (shown + columns - 1) / columns;
         int widest = Math.Min(shown, columns);
         float left = Padding + (Transform.Width - 2 * Padding - (widest * (CellSize.X + gap.X) - gap.X)) * Align;
         int index = 0;
         foreach (var child in Owner.Children)
         {
-            if (!child.ActiveSelf) continue;
+            if (!child.ActiveSelf)
+                continue;
             child.Transform.SizeDelta = CellSize;
             Place(child, new Vector2(left + index % columns * (CellSize.X + gap.X), Padding + index / columns * (CellSize.Y + gap.Y)));
             index++;
         }
-        if (FitContent) Transform.SetSize(Transform.Width, Math.Max(0, rows * (CellSize.Y + gap.Y) - gap.Y + 2 * Padding));
+        if (FitContent)
+            Transform.SetSize(Transform.Width, Math.Max(0, rows * (CellSize.Y + gap.Y) - gap.Y + 2 * Padding));
     }
 }

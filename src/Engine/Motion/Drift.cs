@@ -12,8 +12,10 @@ public sealed class Drift : Component, IUpdate
         float reach = ((Owner.Parent?.Transform.Width ?? Screen.Width) + Transform.Width) / 2;
         var place = Transform.AnchoredPosition;
         place.X += Speed * Engine.Clock.UnscaledDeltaTime;
-        if (place.X > reach) place.X -= 2 * reach;
-        else if (place.X < -reach) place.X += 2 * reach;
+        if (place.X > reach)
+            place.X -= 2 * reach;
+        else if (place.X < -reach)
+            place.X += 2 * reach;
         Transform.AnchoredPosition = place;
     }
 }

@@ -29,8 +29,10 @@ public static class Easing
     /// <summary>The share of the way after a share of the time; exactly 0 and 1 at the ends.</summary>
     public static float At(Ease ease, float t)
     {
-        if (t <= 0) return 0;
-        if (t >= 1) return 1;
+        if (t <= 0)
+            return 0;
+        if (t >= 1)
+            return 1;
         float left = 1 - t;
         return ease switch
         {
@@ -49,9 +51,12 @@ public static class Easing
     private static float Bounce(float t)
     {
         const float Steepness = 7.5625f, Unit = 2.75f;
-        if (t < 1 / Unit) return Steepness * t * t;
-        if (t < 2 / Unit) return Steepness * (t -= 1.5f / Unit) * t + 0.75f;
-        if (t < 2.5f / Unit) return Steepness * (t -= 2.25f / Unit) * t + 0.9375f;
+        if (t < 1 / Unit)
+            return Steepness * t * t;
+        if (t < 2 / Unit)
+            return Steepness * (t -= 1.5f / Unit) * t + 0.75f;
+        if (t < 2.5f / Unit)
+            return Steepness * (t -= 2.25f / Unit) * t + 0.9375f;
         return Steepness * (t -= 2.625f / Unit) * t + 0.984375f;
     }
 }

@@ -18,14 +18,16 @@ internal sealed class PathTween(Transform transform, Vector3[] points, float sec
     internal override void Begin()
     {
         Owner.Scene.Engine.Tweens.Replace(this);
-        if (samples.Length == 0) Sample(transform.LocalPosition);
+        if (samples.Length == 0)
+            Sample(transform.LocalPosition);
     }
 
     protected override void Apply(float part)
     {
         float way = Math.Clamp(part, 0, 1) * distances[^1];
         int next = Array.BinarySearch(distances, way);
-        if (next < 0) next = Math.Min(~next, distances.Length - 1);
+        if (next < 0)
+            next = Math.Min(~next, distances.Length - 1);
         if (next == 0)
         {
             transform.LocalPosition = samples[0];
@@ -38,7 +40,7 @@ internal sealed class PathTween(Transform transform, Vector3[] points, float sec
 
     private void Sample(Vector3 start)
     {
-        Vector3[] way = points.Length > 0 && points[0] == start ? points : [start, .. points];
+        var way = points.Length > 0 && points[0] == start ? points : [start, .. points];
         samples = new Vector3[(way.Length - 1) * SamplesPerPart + 1];
         distances = new float[samples.Length];
         samples[0] = way[0];

@@ -30,7 +30,8 @@ public sealed class PopIn : Component
             Transform.LocalScale = size * From;
             Transform.ScaleTo(size, Seconds).With(Ease.Overshoot).InRealTime();
         }
-        if (Slide == Vector2.Zero) return;
+        if (Slide == Vector2.Zero)
+            return;
         Transform.AnchoredPosition = place + Slide;
         Transform.MoveAnchored(place, Seconds).With(Ease.Overshoot).InRealTime();
     }
@@ -39,6 +40,7 @@ public sealed class PopIn : Component
     {
         Engine.Tweens.Stop(Owner);
         Transform.LocalScale = size;
-        if (Slide != Vector2.Zero) Transform.AnchoredPosition = place;
+        if (Slide != Vector2.Zero)
+            Transform.AnchoredPosition = place;
     }
 }

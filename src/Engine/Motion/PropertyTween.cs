@@ -30,13 +30,15 @@ public abstract class PropertyTween(SceneObject owner, EngineObject target, floa
     internal override void Play(int pass, float time)
     {
         float part = Length <= 0 ? 1 : time / Length;
-        if (Swings && pass % 2 == 1) part = 1 - part;
+        if (Swings && pass % 2 == 1)
+            part = 1 - part;
         Apply(Easing.At(Ease, part));
     }
 
     internal override void Yield(PropertyTween successor)
     {
-        if (successor != this && HasBegun && SharesPropertyWith(successor)) Stop();
+        if (successor != this && HasBegun && SharesPropertyWith(successor))
+            Stop();
     }
 
     internal bool SharesPropertyWith(PropertyTween other) => other.Target == Target && (other.Channels & Channels) != 0;
@@ -64,7 +66,8 @@ internal sealed class PropertyTween<TObject, TValue>(
     {
         Owner.Scene.Engine.Tweens.Replace(this);
         // A repeated sequence starts each pass where it started the first.
-        if (hasFrom) return;
+        if (hasFrom)
+            return;
         from = property.Read(subject);
         hasFrom = true;
     }

@@ -49,9 +49,11 @@ public sealed class Sequence : Tween
         while (pass < newPass)
         {
             PlaySteps(double.PositiveInfinity);
-            if (!IsAlive) return;
+            if (!IsAlive)
+                return;
             pass++;
-            foreach (var step in steps) step.Rewind();
+            foreach (var step in steps)
+                step.Rewind();
         }
         PlaySteps(time >= Length ? double.PositiveInfinity : time);
     }
@@ -60,19 +62,24 @@ public sealed class Sequence : Tween
     {
         base.Rewind();
         pass = 0;
-        foreach (var step in steps) step.Rewind();
+        foreach (var step in steps)
+            step.Rewind();
     }
 
     internal override void Yield(PropertyTween successor)
     {
-        foreach (var step in steps) (step.Tween as Sequence)?.Yield(successor);
-        if (!steps.Exists(s => s.IsRunningOn(successor))) return;
+        foreach (var step in steps)
+            (step.Tween as Sequence)?.Yield(successor);
+        if (!steps.Exists(s => s.IsRunningOn(successor)))
+            return;
         bool isOwn = Contains(successor);
         // A tween from outside takes the property for good; a step of its own only follows the last one.
         foreach (var step in steps)
         {
-            if (step.Tween is not PropertyTween tween || tween == successor || !tween.SharesPropertyWith(successor)) continue;
-            if (isOwn && !tween.HasBegun) continue;
+            if (step.Tween is not PropertyTween tween || tween == successor || !tween.SharesPropertyWith(successor))
+                continue;
+            if (isOwn && !tween.HasBegun)
+                continue;
             step.IsGivenUp |= !isOwn;
             tween.Stop();
         }
@@ -84,10 +91,12 @@ public sealed class Sequence : Tween
     internal override void StopFor(SceneObject owner)
     {
         base.StopFor(owner);
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         foreach (var step in steps)
         {
-            if (step.Tween?.Concerns(owner) != true) continue;
+            if (step.Tween?.Concerns(owner) != true)
+                continue;
             step.IsGivenUp = true;
             step.Tween.StopFor(owner);
         }
@@ -105,22 +114,25 @@ public sealed class Sequence : Tween
 
     private bool Contains(Tween tween)
     {
-        for (var around = tween.Parent; around != null; around = around.Parent)
-            if (around == this) return true;
+        for (var around = tween.Parent; around is not null; around = around.Parent)
+            if (around == this)
+                return true;
         return false;
     }
 
     private Sequence AddStep(Step step)
     {
         int place = steps.Count;
-        while (place > 0 && steps[place - 1].Start > step.Start) place--;
+        while (place > 0 && steps[place - 1].Start > step.Start)
+            place--;
         steps.Insert(place, step);
         return this;
     }
 
     private void PlaySteps(double time)
     {
-        for (int i = 0; i < steps.Count && steps[i].Start <= time && IsAlive; i++) steps[i].MoveTo(time);
+        for (int i = 0; i < steps.Count && steps[i].Start <= time && IsAlive; i++)
+            steps[i].MoveTo(time);
     }
 
     private sealed class Step(double start, double end, Tween? tween, Action? call)
@@ -136,7 +148,8 @@ public sealed class Sequence : Tween
         public void MoveTo(double time)
         {
             // At its end the step is over whatever the rounding says, so the next one finds the final value.
-            if (Tween != null) Tween.MoveTo(time >= end ? double.PositiveInfinity : time - Start);
+            if (Tween is not null)
+                Tween.MoveTo(time >= end ? double.PositiveInfinity : time - Start);
             else if (!isCalled)
             {
                 isCalled = true;
@@ -147,7 +160,8 @@ public sealed class Sequence : Tween
         public void Rewind()
         {
             isCalled = false;
-            if (!IsGivenUp) Tween?.Rewind();
+            if (!IsGivenUp)
+                Tween?.Rewind();
         }
 
         public bool IsRunningOn(PropertyTween successor) =>

@@ -30,9 +30,12 @@ public sealed class Sway : Component, IUpdate
     {
         seconds += Engine.Clock.UnscaledDeltaTime;
         float swing = (float)Math.Sin((seconds / Period + Phase) * Math.Tau);
-        if (Move != Vector2.Zero) Transform.AnchoredPosition = place + Move * swing;
-        if (Turn != 0) Transform.Rotation = angle + Turn * swing;
-        if (Breathe != 0) Transform.LocalScale = size * (1 + Breathe * swing);
+        if (Move != Vector2.Zero)
+            Transform.AnchoredPosition = place + Move * swing;
+        if (Turn != 0)
+            Transform.Rotation = angle + Turn * swing;
+        if (Breathe != 0)
+            Transform.LocalScale = size * (1 + Breathe * swing);
     }
 
     protected override void OnCreated()

@@ -51,7 +51,8 @@ public abstract class Tween(SceneObject owner, EngineObject target)
 
     public TaskAwaiter<bool> GetAwaiter()
     {
-        if (!IsAlive && completion == null) return Task.FromResult(HasFinished).GetAwaiter();
+        if (!IsAlive && completion is null)
+            return Task.FromResult(HasFinished).GetAwaiter();
         completion ??= new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         return completion.Task.GetAwaiter();
     }
@@ -61,23 +62,27 @@ public abstract class Tween(SceneObject owner, EngineObject target)
     internal void Tick(EngineClock clock)
     {
         float step = IgnoresTimeScale ? clock.UnscaledDeltaTime : clock.DeltaTime;
-        if (elapsed == 0) step = Math.Min(step, LongestFirstStep);
+        if (elapsed == 0)
+            step = Math.Min(step, LongestFirstStep);
         // The time of the frame in which a tween is made passed before it.
-        if (!IsPaused && clock.FrameCount > bornInFrame) elapsed += step;
+        if (!IsPaused && clock.FrameCount > bornInFrame)
+            elapsed += step;
         MoveTo(elapsed);
     }
 
     /// <summary>Brings everything to its state at that time after the start; time never runs backwards.</summary>
     internal void MoveTo(double time)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         if (!Target.Exists())
         {
             End(false);
             return;
         }
         double played = time - Delay;
-        if (played < 0) return;
+        if (played < 0)
+            return;
         if (!HasBegun)
         {
             HasBegun = true;
@@ -112,15 +117,18 @@ public abstract class Tween(SceneObject owner, EngineObject target)
 
     internal virtual void StopFor(SceneObject owner)
     {
-        if (Owner == owner) Stop();
+        if (Owner == owner)
+            Stop();
     }
 
     internal void End(bool finished)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         IsAlive = false;
         HasFinished = finished;
-        if (finished && Finished != null) Guard.Run(Finished, static f => f());
+        if (finished && Finished is not null)
+            Guard.Run(Finished, static f => f());
         completion?.TrySetResult(finished);
     }
 }

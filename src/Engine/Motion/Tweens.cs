@@ -10,7 +10,8 @@ public sealed class Tweens(EngineClock clock)
     /// <summary>Ends every tween on the object and its components, where it stands and without its callback.</summary>
     public void Stop(SceneObject owner)
     {
-        for (int i = 0; i < playing.Count; i++) playing[i].StopFor(owner);
+        for (int i = 0; i < playing.Count; i++)
+            playing[i].StopFor(owner);
     }
 
     /// <summary>Holds every tween that works on the object or its components, until <see cref="Resume"/>.</summary>
@@ -26,17 +27,20 @@ public sealed class Tweens(EngineClock clock)
 
     internal void Replace(PropertyTween successor)
     {
-        if (successor.Channels == TweenChannels.None) return;
+        if (successor.Channels == TweenChannels.None)
+            return;
         for (int i = 0; i < playing.Count; i++)
-            if (playing[i] is { IsAlive: true, Parent: null } tween) tween.Yield(successor);
+            if (playing[i] is { IsAlive: true, Parent: null } tween)
+                tween.Yield(successor);
     }
 
     internal void RunFrame()
     {
         // Callbacks may add tweens, which begin in this same frame.
         for (int i = 0; i < playing.Count; i++)
-            if (playing[i].Parent == null) Tick(playing[i]);
-        playing.RemoveAll(static t => !t.IsAlive || t.Parent != null);
+            if (playing[i].Parent is null)
+                Tick(playing[i]);
+        playing.RemoveAll(static t => !t.IsAlive || t.Parent is not null);
     }
 
     private void Tick(Tween tween)
@@ -56,6 +60,7 @@ public sealed class Tweens(EngineClock clock)
     private void SetPaused(SceneObject owner, bool paused)
     {
         foreach (var tween in playing)
-            if (tween.Concerns(owner)) tween.IsPaused = paused;
+            if (tween.Concerns(owner))
+                tween.IsPaused = paused;
     }
 }

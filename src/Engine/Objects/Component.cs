@@ -28,9 +28,11 @@ public abstract class Component : EngineObject
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             enabled = value;
-            if (IsCreated) Refresh();
+            if (IsCreated)
+                Refresh();
             Owner?.Scene.MarkStructureChanged();
         }
     }
@@ -58,7 +60,8 @@ public abstract class Component : EngineObject
 
     internal void Create()
     {
-        if (IsCreated || IsDestroyed) return;
+        if (IsCreated || IsDestroyed)
+            return;
         IsCreated = true;
         OnCreated();
         Refresh();
@@ -68,7 +71,8 @@ public abstract class Component : EngineObject
     internal void Refresh()
     {
         bool shouldRun = IsCreated && enabled && !IsDestroyed && Owner.ActiveInHierarchy;
-        if (shouldRun == IsRunning) return;
+        if (shouldRun == IsRunning)
+            return;
         IsRunning = shouldRun;
         if (shouldRun)
         {
@@ -84,7 +88,8 @@ public abstract class Component : EngineObject
 
     internal void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         if (IsRunning)
         {
             IsRunning = false;
@@ -92,7 +97,8 @@ public abstract class Component : EngineObject
             OnDisabled();
         }
         IsDestroyed = true;
-        if (IsCreated) OnDestroyed();
+        if (IsCreated)
+            OnDestroyed();
     }
 }
 

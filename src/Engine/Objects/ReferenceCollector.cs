@@ -34,11 +34,13 @@ public sealed class ReferenceCollector : Component
     public void Rebuild()
     {
         dict.Clear();
-        foreach (var entry in data) dict.TryAdd(entry.key, entry.sceneObject);
+        foreach (var entry in data)
+            dict.TryAdd(entry.key, entry.sceneObject);
     }
 
     protected internal override void CopyFrom(Component source, TreeCopy copy)
     {
-        foreach (var entry in ((ReferenceCollector)source).data) Add(entry.key, (EngineObject?)copy.Translate(entry.sceneObject));
+        foreach (var entry in ((ReferenceCollector)source).data)
+            Add(entry.key, (EngineObject?)copy.Translate(entry.sceneObject));
     }
 }

@@ -22,7 +22,8 @@ public sealed class Scene(GameEngine engine)
         int slash = path.IndexOf('/');
         string rootName = slash < 0 ? path : path[..slash];
         foreach (var root in RootList)
-            if (root.Name == rootName) return slash < 0 ? root : root.Find(path[(slash + 1)..]);
+            if (root.Name == rootName)
+                return slash < 0 ? root : root.Find(path[(slash + 1)..]);
         return null;
     }
 
@@ -30,18 +31,21 @@ public sealed class Scene(GameEngine engine)
 
     internal void DestroyLater(SceneObject target)
     {
-        if (!target.IsDestroyed) doomed.Add(target);
+        if (!target.IsDestroyed)
+            doomed.Add(target);
     }
 
     internal void DestroyDoomed()
     {
-        for (int i = 0; i < doomed.Count; i++) doomed[i].DestroyNow();
+        for (int i = 0; i < doomed.Count; i++)
+            doomed[i].DestroyNow();
         doomed.Clear();
     }
 
     internal void DestroyAll()
     {
-        while (RootList.Count > 0) RootList[^1].DestroyNow();
+        while (RootList.Count > 0)
+            RootList[^1].DestroyNow();
         doomed.Clear();
     }
 }

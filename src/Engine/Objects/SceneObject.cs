@@ -51,7 +51,8 @@ public sealed class SceneObject : EngineObject
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Scene.MarkStructureChanged();
         }
@@ -78,7 +79,8 @@ public sealed class SceneObject : EngineObject
 
     public void SetActive(bool active)
     {
-        if (activeSelf == active || IsDestroyed) return;
+        if (activeSelf == active || IsDestroyed)
+            return;
         activeSelf = active;
         RefreshActive(Parent?.ActiveInHierarchy ?? true);
         Scene.MarkStructureChanged();
@@ -87,14 +89,16 @@ public sealed class SceneObject : EngineObject
     /// <summary>Moves the object to the end of another parent's children. Without <paramref name="keepWorld"/> it keeps its local values.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = false)
     {
-        for (var ancestor = parent; ancestor != null; ancestor = ancestor.Parent)
-            if (ancestor == this) throw new InvalidOperationException($"\"{Name}\" can't become a child of itself");
+        for (var ancestor = parent; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor == this)
+                throw new InvalidOperationException($"\"{Name}\" can't become a child of itself");
         var position = Transform.Position;
         Siblings.Remove(this);
         Parent = parent;
         Siblings.Add(this);
         Transform.MarkMoved();
-        if (keepWorld) Transform.Position = position;
+        if (keepWorld)
+            Transform.Position = position;
         RefreshActive(parent?.ActiveInHierarchy ?? true);
         Scene.MarkStructureChanged();
     }
@@ -108,7 +112,8 @@ public sealed class SceneObject : EngineObject
         foreach (var range in path.AsSpan().Split('/'))
         {
             current = current.FindDirect(path.AsSpan()[range]);
-            if (current == null) return null;
+            if (current is null)
+                return null;
         }
         return current;
     }
@@ -116,7 +121,8 @@ public sealed class SceneObject : EngineObject
     private SceneObject? FindDirect(ReadOnlySpan<char> name)
     {
         foreach (var child in children)
-            if (name.SequenceEqual(child.Name)) return child;
+            if (name.SequenceEqual(child.Name))
+                return child;
         return null;
     }
 
@@ -134,7 +140,8 @@ public sealed class SceneObject : EngineObject
     internal void Attach(Component component)
     {
         component.Owner = this;
-        if (component.Name.Length == 0) component.Name = Name;
+        if (component.Name.Length == 0)
+            component.Name = Name;
         components.Add(component);
         Scene.MarkStructureChanged();
     }
@@ -142,14 +149,17 @@ public sealed class SceneObject : EngineObject
     /// <summary>Tells all components of the tree that it is complete, parents first.</summary>
     internal void CreateTree()
     {
-        for (int i = 0; i < components.Count; i++) components[i].Create();
-        for (int i = 0; i < children.Count; i++) children[i].CreateTree();
+        for (int i = 0; i < components.Count; i++)
+            components[i].Create();
+        for (int i = 0; i < children.Count; i++)
+            children[i].CreateTree();
     }
 
     public T? GetComponent<T>() where T : class
     {
         foreach (var component in components)
-            if (component is T match) return match;
+            if (component is T match)
+                return match;
         return null;
     }
 
@@ -158,8 +168,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>Looks on this object and then on its ancestors.</summary>
     public T? GetComponentInParent<T>() where T : class
     {
-        for (var current = this; current != null; current = current.Parent)
-            if (current.GetComponent<T>() is { } match) return match;
+        for (var current = this; current is not null; current = current.Parent)
+            if (current.GetComponent<T>() is { } match)
+                return match;
         return null;
     }
 
@@ -172,10 +183,13 @@ public sealed class SceneObject : EngineObject
 
         static void Collect(SceneObject from, bool includeInactive, List<T> found)
         {
-            if (!includeInactive && !from.activeSelf) return;
+            if (!includeInactive && !from.activeSelf)
+                return;
             foreach (var component in from.components)
-                if (component is T match) found.Add(match);
-            foreach (var child in from.children) Collect(child, includeInactive, found);
+                if (component is T match)
+                    found.Add(match);
+            foreach (var child in from.children)
+                Collect(child, includeInactive, found);
         }
     }
 
@@ -184,7 +198,8 @@ public sealed class SceneObject : EngineObject
 
     public void RemoveComponent(Component component)
     {
-        if (!components.Remove(component)) return;
+        if (!components.Remove(component))
+            return;
         component.Destroy();
         Scene.MarkStructureChanged();
     }
@@ -207,7 +222,8 @@ public sealed class SceneObject : EngineObject
     public void SetLayerRecursively(int layer)
     {
         Layer = layer;
-        foreach (var child in children) child.SetLayerRecursively(layer);
+        foreach (var child in children)
+            child.SetLayerRecursively(layer);
         Scene.MarkStructureChanged();
     }
 
@@ -217,7 +233,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Destroys the tree at once: its name is free and its place among the siblings closed in the same call.</summary>
     public void DestroyNow()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Siblings.Remove(this);
         DestroyTree();
         Scene.MarkStructureChanged();
@@ -226,9 +243,11 @@ public sealed class SceneObject : EngineObject
     private void DestroyTree()
     {
         for (int i = children.Count - 1; i >= 0; i--)
-            if (i < children.Count) children[i].DestroyTree();
+            if (i < children.Count)
+                children[i].DestroyTree();
         for (int i = components.Count - 1; i >= 0; i--)
-            if (i < components.Count) components[i].Destroy();
+            if (i < components.Count)
+                components[i].Destroy();
         ActiveInHierarchy = false;
         IsDestroyed = true;
     }
@@ -236,10 +255,13 @@ public sealed class SceneObject : EngineObject
     private void RefreshActive(bool parentActive)
     {
         bool active = parentActive && activeSelf;
-        if (active == ActiveInHierarchy) return;
+        if (active == ActiveInHierarchy)
+            return;
         ActiveInHierarchy = active;
-        for (int i = 0; i < components.Count; i++) components[i].Refresh();
+        for (int i = 0; i < components.Count; i++)
+            components[i].Refresh();
         // A component may hide or destroy its own object while it is told.
-        for (int i = 0; i < children.Count && ActiveInHierarchy == active; i++) children[i].RefreshActive(active);
+        for (int i = 0; i < children.Count && ActiveInHierarchy == active; i++)
+            children[i].RefreshActive(active);
     }
 }

@@ -10,17 +10,24 @@ internal sealed class TickLists
 
     public void Add(Component component)
     {
-        if (!component.IsStarted) starting.Add(component);
-        if (component is IUpdate update) updates.Add(update);
-        if (component is ILateUpdate late) lateUpdates.Add(late);
-        if (component is IFixedUpdate step) fixedUpdates.Add(step);
+        if (!component.IsStarted)
+            starting.Add(component);
+        if (component is IUpdate update)
+            updates.Add(update);
+        if (component is ILateUpdate late)
+            lateUpdates.Add(late);
+        if (component is IFixedUpdate step)
+            fixedUpdates.Add(step);
     }
 
     public void Remove(Component component)
     {
-        if (component is IUpdate update) updates.Remove(update);
-        if (component is ILateUpdate late) lateUpdates.Remove(late);
-        if (component is IFixedUpdate step) fixedUpdates.Remove(step);
+        if (component is IUpdate update)
+            updates.Remove(update);
+        if (component is ILateUpdate late)
+            lateUpdates.Remove(late);
+        if (component is IFixedUpdate step)
+            fixedUpdates.Remove(step);
     }
 
     public void Start()
@@ -29,7 +36,8 @@ internal sealed class TickLists
         {
             var component = starting[i];
             // Hidden again before it began, or shown twice: what stays in the list harms nobody, what left it would make others slip by.
-            if (!component.IsRunning || component.IsStarted) continue;
+            if (!component.IsRunning || component.IsStarted)
+                continue;
             component.IsStarted = true;
             Guard.Run(component, static c => c.OnStart());
         }
@@ -54,7 +62,8 @@ internal sealed class TickLists
         public void Remove(T entry)
         {
             int index = entries.IndexOf(entry);
-            if (index < 0) return;
+            if (index < 0)
+                return;
             if (running == 0)
             {
                 entries.RemoveAt(index);
@@ -68,10 +77,12 @@ internal sealed class TickLists
         {
             running++;
             for (int i = 0; i < entries.Count; i++)
-                if (entries[i] is { } entry) Guard.Run(entry, tick);
+                if (entries[i] is { } entry)
+                    Guard.Run(entry, tick);
             running--;
-            if (running > 0 || !hasHoles) return;
-            entries.RemoveAll(static e => e == null);
+            if (running > 0 || !hasHoles)
+                return;
+            entries.RemoveAll(static e => e is null);
             hasHoles = false;
         }
     }

@@ -73,7 +73,7 @@ public sealed class Transform(SceneObject owner)
         set
         {
             var parent = Parent;
-            if (parent == null)
+            if (parent is null)
             {
                 LocalPosition = value;
                 return;
@@ -175,17 +175,20 @@ public sealed class Transform(SceneObject owner)
     // A stale object has only stale descendants, so the walk may stop there.
     internal void MarkMoved()
     {
-        if (stale) return;
+        if (stale)
+            return;
         stale = true;
         var children = Owner.Children;
-        for (int i = 0; i < children.Count; i++) children[i].Transform.MarkMoved();
+        for (int i = 0; i < children.Count; i++)
+            children[i].Transform.MarkMoved();
     }
 
     private Vector2 AnchorReference
     {
         get
         {
-            if (Parent is not { } parent) return Vector2.Zero;
+            if (Parent is not { } parent)
+                return Vector2.Zero;
             var area = parent.Rect;
             return area.Min + area.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
         }
@@ -200,14 +203,16 @@ public sealed class Transform(SceneObject owner)
 
     private void Set<T>(ref T field, T value) where T : struct, IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         MarkMoved();
     }
 
     private void Refresh()
     {
-        if (!stale) return;
+        if (!stale)
+            return;
         var parent = Parent;
         var parentSize = parent?.Rect.Size ?? Vector2.Zero;
         var size = sizeDelta + (anchorMax - anchorMin) * parentSize;
@@ -215,9 +220,10 @@ public sealed class Transform(SceneObject owner)
 
         var place = AnchorReference + anchoredPosition;
         var local = Matrix3x2.CreateScale(scale.X * Narrowing(eulerAngles.Y), scale.Y * Narrowing(eulerAngles.X));
-        if (eulerAngles.Z != 0) local *= Matrix3x2.CreateRotation(eulerAngles.Z * MathF.PI / 180);
+        if (eulerAngles.Z != 0)
+            local *= Matrix3x2.CreateRotation(eulerAngles.Z * MathF.PI / 180);
         local.Translation = place;
-        world = parent == null ? local : local * parent.World;
+        world = parent is null ? local : local * parent.World;
         worldDepth = depth + (parent?.WorldDepth ?? 0);
         stale = false;
     }

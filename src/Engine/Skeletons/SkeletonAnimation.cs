@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>
@@ -25,24 +23,26 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
         set
         {
             data = value;
-            Player = value == null ? null : SkeletonPlayer.Start(value, StartClip);
+            Player = value is null ? null : SkeletonPlayer.Start(value, StartClip);
         }
     }
 
     public SkeletonPlayer? Player { get; private set; }
 
     /// <summary>What the figure covers when it stands still, in local units.</summary>
-    public Rect FigureBounds => data == null ? default : new Rect(
+    public Rect FigureBounds => data is null ? default : new Rect(
         data.Bounds.Left * UnitSize, -data.Bounds.Bottom * UnitSize, data.Bounds.Width * UnitSize, data.Bounds.Height * UnitSize);
 
     public void OnUpdate()
     {
-        if (!Frozen) Player?.Update(Engine.Clock.DeltaTime);
+        if (!Frozen)
+            Player?.Update(Engine.Clock.DeltaTime);
     }
 
     public override void Draw(DrawContext context)
     {
-        if (Player == null) return;
+        if (Player is null)
+            return;
         context.Canvas.Scale(UnitSize);
         SkeletonPainter.Draw(context.Canvas, Player.Pose, context.GetPaint(Color));
     }

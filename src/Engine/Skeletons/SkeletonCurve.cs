@@ -53,7 +53,7 @@ public sealed class SkeletonCurve
 
     private static float[] Slopes(float[] times, float[] values, bool cyclic)
     {
-        var slopes = new float[times.Length];
+        float[] slopes = new float[times.Length];
         for (int i = 1; i < times.Length - 1; i++)
             slopes[i] = Slope(times[i] - times[i - 1], values[i] - values[i - 1], times[i + 1] - times[i], values[i + 1] - values[i]);
         if (cyclic && times.Length > 2)

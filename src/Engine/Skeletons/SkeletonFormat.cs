@@ -119,8 +119,8 @@ public static class SkeletonFormat
         {
             int slot = Index(r, slots, "slot", allowNone: false);
             int count = r.ReadUInt16();
-            var times = Numbers(r, count);
-            var shown = new int[count];
+            float[] times = Numbers(r, count);
+            int[] shown = new int[count];
             for (int i = 0; i < count; i++)
                 shown[i] = Index(r, pictures, "picture");
             return new SkeletonSwitch(slot, times, shown);
@@ -155,7 +155,7 @@ public static class SkeletonFormat
     {
         if (count > MaximumCount)
             throw new InvalidDataException("a clip has too many keys");
-        var numbers = new float[count];
+        float[] numbers = new float[count];
         for (int i = 0; i < count; i++)
             numbers[i] = Number(reader);
         return numbers;

@@ -30,7 +30,7 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
         set
         {
             data = value;
-            Player = value == null ? null : SkeletonPlayer.Start(value, StartClip);
+            Player = value is null ? null : SkeletonPlayer.Start(value, StartClip);
         }
     }
 
@@ -39,7 +39,8 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     /// <summary>Makes the rectangle as large as the figure, without moving its feet. Does nothing with <see cref="KeepSize"/>.</summary>
     public void FitToBounds()
     {
-        if (KeepSize || data == null || data.Bounds.IsEmpty) return;
+        if (KeepSize || data is null || data.Bounds.IsEmpty)
+            return;
         var bounds = data.Bounds;
         Transform.Pivot = new Vector2(-bounds.Left / bounds.Width, bounds.Bottom / bounds.Height);
         Transform.SetSize(bounds.Width, bounds.Height);
@@ -47,12 +48,14 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
 
     public void OnUpdate()
     {
-        if (!Frozen) Player?.Update(Engine.Clock.DeltaTime);
+        if (!Frozen)
+            Player?.Update(Engine.Clock.DeltaTime);
     }
 
     public override void Draw(DrawContext context)
     {
-        if (Player == null) return;
+        if (Player is null)
+            return;
         if (KeepSize)
         {
             var rect = Transform.Rect;
@@ -66,7 +69,8 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     /// <summary>Roomy, because figures jump, stretch and swing what they hold.</summary>
     public override Rect? GetBounds()
     {
-        if (data == null) return Transform.Rect;
+        if (data is null)
+            return Transform.Rect;
         float scale = KeepSize ? ScaleInto(Transform.Rect) : 1;
         float reach = MathF.Max(data.Bounds.Width, data.Bounds.Height) * scale * 1.5f;
         var center = KeepSize ? Transform.Rect.Center : new Vector2(0, -data.Bounds.MidY);

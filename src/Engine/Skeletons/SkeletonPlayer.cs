@@ -47,7 +47,7 @@ public sealed class SkeletonPlayer
         ArgumentOutOfRangeException.ThrowIfNegative(track);
         if (Data.FindClip(clip) is not { } found)
             return null;
-        if (tracks.Exists(running => running != null))
+        if (tracks.Exists(running => running is not null))
         {
             Pose.CopyTo(blendStart);
             blendTime = 0;
@@ -112,7 +112,7 @@ public sealed class SkeletonPlayer
         bool any = false;
         foreach (var track in tracks)
         {
-            if (track == null)
+            if (track is null)
                 continue;
             if (!any)
                 Pose.Reset();

@@ -10,7 +10,8 @@ public sealed record DataFolders(string Install, string Persistent, string Tempo
     public static DataFolders ForUser(string programName)
     {
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        if (data.Length == 0) data = Path.Combine(Path.GetTempPath(), Environment.UserName);
+        if (data.Length == 0)
+            data = Path.Combine(Path.GetTempPath(), Environment.UserName);
         return new DataFolders(
             AppContext.BaseDirectory,
             Path.Combine(data, programName),

@@ -36,16 +36,19 @@ public sealed class ProtectedFileStore(string path, string keyPath) : IProtected
     public void Delete(string key)
     {
         var secrets = Read();
-        if (secrets.Remove(key)) Write(secrets);
+        if (secrets.Remove(key))
+            Write(secrets);
     }
 
     private Dictionary<string, string> Read()
     {
         try
         {
-            if (!File.Exists(path) || !File.Exists(keyPath)) return [];
+            if (!File.Exists(path) || !File.Exists(keyPath))
+                return [];
             byte[] sealedBytes = File.ReadAllBytes(path);
-            if (sealedBytes.Length < NonceLength + TagLength) return [];
+            if (sealedBytes.Length < NonceLength + TagLength)
+                return [];
             byte[] plain = new byte[sealedBytes.Length - NonceLength - TagLength];
             using var cipher = new AesGcm(File.ReadAllBytes(keyPath), TagLength);
             cipher.Decrypt(
@@ -85,7 +88,8 @@ public sealed class ProtectedFileStore(string path, string keyPath) : IProtected
 
     private byte[] GetOrMakeKey()
     {
-        if (File.Exists(keyPath) && File.ReadAllBytes(keyPath) is { Length: 32 } old) return old;
+        if (File.Exists(keyPath) && File.ReadAllBytes(keyPath) is { Length: 32 } old)
+            return old;
         byte[] key = RandomNumberGenerator.GetBytes(32);
         SafeFile.WriteAllBytes(keyPath, key, ownerOnly: true);
         return key;

@@ -23,8 +23,10 @@ public sealed class SettingsStore
     public SettingsStore(string? path = null)
     {
         this.path = path;
-        if (path == null || Read(path)) return;
-        if (File.Exists(path)) PutAside(path);
+        if (path is null || Read(path))
+            return;
+        if (File.Exists(path))
+            PutAside(path);
         Read(BackupPath);
     }
 
@@ -47,24 +49,29 @@ public sealed class SettingsStore
 
     public void Delete(string key)
     {
-        if (values.Remove(key)) Write();
+        if (values.Remove(key))
+            Write();
     }
 
     private void Set(string key, object value)
     {
-        if (values.TryGetValue(key, out var old) && old.Equals(value)) return;
+        if (values.TryGetValue(key, out object? old) && old.Equals(value))
+            return;
         values[key] = value;
         Write();
     }
 
     private void Write()
     {
-        if (path == null) return;
+        if (path is null)
+            return;
         var document = new JsonObject();
-        foreach (var (key, value) in values) document[key] = ToJson(value);
+        foreach (var (key, value) in values)
+            document[key] = ToJson(value);
         try
         {
-            if (File.Exists(path)) File.Copy(path, BackupPath, overwrite: true);
+            if (File.Exists(path))
+                File.Copy(path, BackupPath, overwrite: true);
             SafeFile.WriteAllText(path, document.ToJsonString(Format));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -76,12 +83,15 @@ public sealed class SettingsStore
 
     private bool Read(string file)
     {
-        if (!File.Exists(file)) return false;
+        if (!File.Exists(file))
+            return false;
         try
         {
-            if (JsonNode.Parse(File.ReadAllText(file)) is not JsonObject document) throw new JsonException("it is no list of settings");
+            if (JsonNode.Parse(File.ReadAllText(file)) is not JsonObject document)
+                throw new JsonException("it is no list of settings");
             foreach (var (key, node) in document)
-                if (FromJson(node) is { } value) values[key] = value;
+                if (FromJson(node) is { } value)
+                    values[key] = value;
             return true;
         }
         // A key that stands there twice is an argument error.
@@ -96,19 +106,25 @@ public sealed class SettingsStore
     // A float always carries a point or an exponent, which tells it from a whole number when read back.
     private static JsonNode? ToJson(object value)
     {
-        if (value is not float number) return JsonValue.Create(value is int whole ? whole : null as int?) ?? JsonValue.Create((string)value);
-        if (!float.IsFinite(number)) return JsonValue.Create(number.ToString(CultureInfo.InvariantCulture));
+        if (value is not float number)
+            return JsonValue.Create(value is int whole ? whole : null as int?) ?? JsonValue.Create((string)value);
+        if (!float.IsFinite(number))
+            return JsonValue.Create(number.ToString(CultureInfo.InvariantCulture));
         string text = number.ToString("R", CultureInfo.InvariantCulture);
         return JsonNode.Parse(text.AsSpan().IndexOfAny(".E") < 0 ? text + ".0" : text);
     }
 
     private static object? FromJson(JsonNode? node)
     {
-        if (node is not JsonValue value) return null;
-        if (value.GetValueKind() == JsonValueKind.String) return value.GetValue<string>();
-        if (value.GetValueKind() != JsonValueKind.Number) return null;
+        if (node is not JsonValue value)
+            return null;
+        if (value.GetValueKind() == JsonValueKind.String)
+            return value.GetValue<string>();
+        if (value.GetValueKind() != JsonValueKind.Number)
+            return null;
         string text = value.ToJsonString();
-        if (text.AsSpan().IndexOfAny(".eE") >= 0) return float.Parse(text, CultureInfo.InvariantCulture);
+        if (text.AsSpan().IndexOfAny(".eE") >= 0)
+            return float.Parse(text, CultureInfo.InvariantCulture);
         return int.TryParse(text, CultureInfo.InvariantCulture, out int whole) ? whole : null;
     }
 

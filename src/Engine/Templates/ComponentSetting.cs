@@ -29,7 +29,8 @@ internal sealed class PropertySetting<TComponent, TValue>(string name, PropertyI
     internal override void Copy(Component from, Component to, TreeCopy copy)
     {
         var value = get((TComponent)from);
-        if (!typeof(TValue).IsValueType) value = (TValue)copy.Translate(value)!;
+        if (!typeof(TValue).IsValueType)
+            value = (TValue)copy.Translate(value)!;
         set((TComponent)to, value);
     }
 }

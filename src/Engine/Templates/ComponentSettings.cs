@@ -31,15 +31,18 @@ public sealed class ComponentSettings
 
     internal void Copy(Component from, Component to, TreeCopy copy)
     {
-        foreach (var setting in copied) setting.Copy(from, to, copy);
+        foreach (var setting in copied)
+            setting.Copy(from, to, copy);
     }
 
     private static void Collect(Type component, Type declaring, List<ComponentSetting> found)
     {
-        if (declaring.BaseType is { } parent && typeof(Component).IsAssignableFrom(parent)) Collect(component, parent, found);
+        if (declaring.BaseType is { } parent && typeof(Component).IsAssignableFrom(parent))
+            Collect(component, parent, found);
         foreach (var property in declaring.GetProperties(OwnMembers))
         {
-            if (!IsSetting(property)) continue;
+            if (!IsSetting(property))
+                continue;
             // An override takes the place of the property that it overrides.
             found.RemoveAll(setting => setting.Member.Name == property.Name);
             var kind = typeof(PropertySetting<,>).MakeGenericType(component, property.PropertyType);

@@ -17,7 +17,8 @@ public static class TemplateElements
     {
         foreach (var type in module.GetTypes())
         {
-            if (type.GetCustomAttribute<TemplateElementAttribute>(inherit: false) is not { } mark) continue;
+            if (type.GetCustomAttribute<TemplateElementAttribute>(inherit: false) is not { } mark)
+                continue;
             if (Known.TryGetValue(mark.Name, out var other) && other.FullName != type.FullName)
                 throw new InvalidOperationException($"Both {type} and {other} want to be <{mark.Name}>");
             Known[mark.Name] = type;

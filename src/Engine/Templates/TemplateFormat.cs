@@ -16,20 +16,23 @@ public static class TemplateFormat
         var texts = new List<string>();
         var places = new Dictionary<string, int>(StringComparer.Ordinal);
         using var body = new MemoryStream();
-        using (var writer = new BinaryWriter(body, Encoding.UTF8, leaveOpen: true)) WriteNode(root, writer, Place);
+        using (var writer = new BinaryWriter(body, Encoding.UTF8, leaveOpen: true))
+            WriteNode(root, writer, Place);
 
         using var stream = new MemoryStream();
         using var head = new BinaryWriter(stream, Encoding.UTF8);
         head.Write(Mark);
         head.Write7BitEncodedInt(texts.Count);
-        foreach (string text in texts) head.Write(text);
+        foreach (string text in texts)
+            head.Write(text);
         head.Write(body.ToArray());
         head.Flush();
         return stream.ToArray();
 
         int Place(string text)
         {
-            if (places.TryAdd(text, texts.Count)) texts.Add(text);
+            if (places.TryAdd(text, texts.Count))
+                texts.Add(text);
             return places[text];
         }
     }
@@ -37,9 +40,11 @@ public static class TemplateFormat
     public static TemplateNode Read(ReadOnlyMemory<byte> data)
     {
         using var reader = new BinaryReader(new MemoryStream(data.ToArray(), writable: false), Encoding.UTF8);
-        if (data.Length < sizeof(uint) || reader.ReadUInt32() != Mark) throw new InvalidDataException("it doesn't begin like a template");
+        if (data.Length < sizeof(uint) || reader.ReadUInt32() != Mark)
+            throw new InvalidDataException("it doesn't begin like a template");
         string[] texts = new string[reader.Read7BitEncodedInt()];
-        for (int i = 0; i < texts.Length; i++) texts[i] = reader.ReadString();
+        for (int i = 0; i < texts.Length; i++)
+            texts[i] = reader.ReadString();
         return ReadNode(reader, texts);
     }
 
@@ -62,7 +67,8 @@ public static class TemplateFormat
             }
         }
         writer.Write7BitEncodedInt(node.Children.Count);
-        foreach (var child in node.Children) WriteNode(child, writer, place);
+        foreach (var child in node.Children)
+            WriteNode(child, writer, place);
     }
 
     private static TemplateNode ReadNode(BinaryReader reader, string[] texts)
@@ -78,7 +84,8 @@ public static class TemplateFormat
                 part.Set(texts[reader.Read7BitEncodedInt()], texts[reader.Read7BitEncodedInt()]);
             node.Parts.Add(part);
         }
-        for (int children = reader.Read7BitEncodedInt(); children > 0; children--) node.Children.Add(ReadNode(reader, texts));
+        for (int children = reader.Read7BitEncodedInt(); children > 0; children--)
+            node.Children.Add(ReadNode(reader, texts));
         return node;
     }
 }

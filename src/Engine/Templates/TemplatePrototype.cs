@@ -44,7 +44,8 @@ public sealed class TemplatePrototype
             var type = TemplateElements.Find(part.Element) ?? throw new InvalidDataException($"no component is called <{part.Element}>");
             target.Attach((Component)Activator.CreateInstance(type)!);
         }
-        foreach (var child in node.Children) BuildObjects(child, target);
+        foreach (var child in node.Children)
+            BuildObjects(child, target);
         return target;
     }
 
@@ -56,7 +57,8 @@ public sealed class TemplatePrototype
             var component = target.Components[i];
             if (component is ReferenceCollector table)
             {
-                foreach (var (key, value) in node.Parts[i].Settings) table.Add(key, Resolve(typeof(SceneObject), value));
+                foreach (var (key, value) in node.Parts[i].Settings)
+                    table.Add(key, Resolve(typeof(SceneObject), value));
                 continue;
             }
             var settings = ComponentSettings.Of(component.GetType());
@@ -66,15 +68,19 @@ public sealed class TemplatePrototype
                 setting.Set(component, Read(setting.Type, value));
             }
         }
-        foreach (var child in node.Children) BuildParts(child, ref index);
+        foreach (var child in node.Children)
+            BuildParts(child, ref index);
     }
 
     private object? Read(Type type, string value)
     {
-        if (TemplateValues.IsReference(type)) return Resolve(type, value);
-        if (!TemplateValues.IsReferenceList(type)) return TemplateValues.Parse(type, value);
+        if (TemplateValues.IsReference(type))
+            return Resolve(type, value);
+        if (!TemplateValues.IsReferenceList(type))
+            return TemplateValues.Parse(type, value);
         var list = (IList)Activator.CreateInstance(type)!;
-        foreach (string one in value.Split(';')) list.Add(Resolve(type.GetGenericArguments()[0], one));
+        foreach (string one in value.Split(';'))
+            list.Add(Resolve(type.GetGenericArguments()[0], one));
         return list;
     }
 
@@ -83,9 +89,11 @@ public sealed class TemplatePrototype
         if (value.StartsWith('#'))
         {
             var target = objects[int.Parse(value.AsSpan(1), CultureInfo.InvariantCulture)];
-            if (type == typeof(SceneObject)) return target;
+            if (type == typeof(SceneObject))
+                return target;
             foreach (var component in target.Components)
-                if (type.IsInstanceOfType(component)) return component;
+                if (type.IsInstanceOfType(component))
+                    return component;
             return null;
         }
         // In a table the kind of asset stands in front, as nothing else tells it.
@@ -94,7 +102,8 @@ public sealed class TemplatePrototype
             type = value[..colon] switch { "sprite" => typeof(Sprite), "texture" => typeof(Texture), _ => typeof(Asset) };
             value = value[(colon + 1)..];
         }
-        if (engine.Bundles.FindAsset(type, value) is { } asset) return asset;
+        if (engine.Bundles.FindAsset(type, value) is { } asset)
+            return asset;
         Log.Warning($"The template \"{objects[0].Name}\" refers to \"{value}\", which isn't loaded");
         return null;
     }

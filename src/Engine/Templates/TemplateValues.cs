@@ -20,16 +20,26 @@ public static class TemplateValues
     public static object Parse(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string)) return text;
-        if (type == typeof(bool)) return text switch { "true" => true, "false" => false, _ => throw Wrong("true or false") };
-        if (type == typeof(float)) return Number(text);
-        if (type == typeof(Color)) return Color.Parse(text);
-        if (type.IsEnum) return Enum.TryParse(type, text, ignoreCase: true, out object? value) && !char.IsAsciiDigit(text[0]) ? value : throw Wrong("one of " + string.Join(", ", Enum.GetNames(type)));
-        if (type == typeof(Vector2)) return Numbers(text, 1, 2) is [var x, .. var rest] ? new Vector2(x, rest is [var y] ? y : x) : default;
-        if (type == typeof(Vector3)) return Numbers(text, 2, 3) is [var a, var b, .. var depth] ? new Vector3(a, b, depth is [var c] ? c : 0) : default;
-        if (type == typeof(Border)) return Numbers(text, 4, 4) is [var left, var bottom, var right, var top] ? new Border(left, bottom, right, top) : default;
-        if (type == typeof(Rect)) return Numbers(text, 4, 4) is [var l, var d, var w, var h] ? new Rect(l, d, w, h) : default;
-        if (type.IsArray && !IsReference(type.GetElementType()!)) return List(type.GetElementType()!, text);
+        if (type == typeof(string))
+            return text;
+        if (type == typeof(bool))
+            return text switch { "true" => true, "false" => false, _ => throw Wrong("true or false") };
+        if (type == typeof(float))
+            return Number(text);
+        if (type == typeof(Color))
+            return Color.Parse(text);
+        if (type.IsEnum)
+            return Enum.TryParse(type, text, ignoreCase: true, out object? value) && !char.IsAsciiDigit(text[0]) ? value : throw Wrong("one of " + string.Join(", ", Enum.GetNames(type)));
+        if (type == typeof(Vector2))
+            return Numbers(text, 1, 2) is [var x, .. var rest] ? new Vector2(x, rest is [var y] ? y : x) : default;
+        if (type == typeof(Vector3))
+            return Numbers(text, 2, 3) is [var a, var b, .. var depth] ? new Vector3(a, b, depth is [var c] ? c : 0) : default;
+        if (type == typeof(Border))
+            return Numbers(text, 4, 4) is [var left, var bottom, var right, var top] ? new Border(left, bottom, right, top) : default;
+        if (type == typeof(Rect))
+            return Numbers(text, 4, 4) is [var l, var d, var w, var h] ? new Rect(l, d, w, h) : default;
+        if (type.IsArray && !IsReference(type.GetElementType()!))
+            return List(type.GetElementType()!, text);
         try
         {
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
@@ -61,7 +71,8 @@ public static class TemplateValues
     {
         string[] words = text.Length == 0 ? [] : text.Split(';', StringSplitOptions.TrimEntries);
         var list = Array.CreateInstance(element, words.Length);
-        for (int i = 0; i < words.Length; i++) list.SetValue(Parse(element, words[i]), i);
+        for (int i = 0; i < words.Length; i++)
+            list.SetValue(Parse(element, words[i]), i);
         return list;
     }
 }

@@ -49,22 +49,26 @@ public sealed class TreeCopy
             copies.Add(component, twin);
             components.Add((component, twin));
         }
-        foreach (var child in source.Children) CopyObjects(child, scene, target);
+        foreach (var child in source.Children)
+            CopyObjects(child, scene, target);
         return target;
     }
 
     private Array CopyArray(Array source)
     {
-        if (source.GetType().GetElementType()!.IsValueType) return (Array)source.Clone();
+        if (source.GetType().GetElementType()!.IsValueType)
+            return (Array)source.Clone();
         var target = Array.CreateInstance(source.GetType().GetElementType()!, source.Length);
-        for (int i = 0; i < source.Length; i++) target.SetValue(Translate(source.GetValue(i)), i);
+        for (int i = 0; i < source.Length; i++)
+            target.SetValue(Translate(source.GetValue(i)), i);
         return target;
     }
 
     private IList CopyList(IList source)
     {
         var target = (IList)Activator.CreateInstance(source.GetType())!;
-        foreach (object? item in source) target.Add(Translate(item));
+        foreach (object? item in source)
+            target.Add(Translate(item));
         return target;
     }
 }

@@ -25,7 +25,8 @@ public sealed class EngineClock
         get
         {
             float product = 1;
-            foreach (float scale in scales.Values) product *= scale;
+            foreach (float scale in scales.Values)
+                product *= scale;
             return product;
         }
         set => SetTimeScale(this, value);
@@ -53,8 +54,10 @@ public sealed class EngineClock
     /// <summary>Asks for a pace on behalf of an owner, so that two who slow the game don't undo each other. 1 withdraws it.</summary>
     public void SetTimeScale(object owner, float scale)
     {
-        if (scale == 1) scales.Remove(owner);
-        else scales[owner] = scale;
+        if (scale == 1)
+            scales.Remove(owner);
+        else
+            scales[owner] = scale;
     }
 
     internal void Advance(double seconds)

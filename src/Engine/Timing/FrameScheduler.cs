@@ -17,7 +17,8 @@ public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
     /// <summary>Completes in the first frame in which that much real time has passed; with 0 in the next frame.</summary>
     public Task Delay(int milliseconds, CancellationToken cancellation = default)
     {
-        if (cancellation.IsCancellationRequested) return Task.FromCanceled(cancellation);
+        if (cancellation.IsCancellationRequested)
+            return Task.FromCanceled(cancellation);
         var source = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         delays.Enqueue(source, (clock.RealTime + Math.Max(0, milliseconds) / 1000.0, order++));
         if (cancellation.CanBeCanceled)
@@ -42,14 +43,17 @@ public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
     /// <summary>Runs what was ready when the frame began; work that it adds waits for the next frame.</summary>
     public void RunFrame()
     {
-        while (delays.TryPeek(out _, out var next) && next.Due <= clock.RealTime) delays.Dequeue().TrySetResult();
+        while (delays.TryPeek(out _, out var next) && next.Due <= clock.RealTime)
+            delays.Dequeue().TrySetResult();
         RunReady();
     }
 
     internal void RunFrameEnd()
     {
-        if (frameEnds.Count == 0) return;
-        while (frameEnds.TryDequeue(out var waiting)) waiting.TrySetResult();
+        if (frameEnds.Count == 0)
+            return;
+        while (frameEnds.TryDequeue(out var waiting))
+            waiting.TrySetResult();
         RunReady();
     }
 

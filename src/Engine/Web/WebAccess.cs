@@ -21,7 +21,8 @@ public sealed class WebAccess : IDisposable
     {
         return await Task.Run(() => Try(async () =>
         {
-            if (TryGetLocalPath(address, out string path)) return await File.ReadAllTextAsync(path, cancellation);
+            if (TryGetLocalPath(address, out string path))
+                return await File.ReadAllTextAsync(path, cancellation);
             using var response = await client.GetAsync(address, cancellation);
             return await ReadBody(response, cancellation);
         }), CancellationToken.None).InLaterFrame();
@@ -52,16 +53,20 @@ public sealed class WebAccess : IDisposable
     public static bool TryGetLocalPath(string address, out string path)
     {
         path = address;
-        if (address.StartsWith("http://", StringComparison.OrdinalIgnoreCase)) return false;
-        if (address.StartsWith("https://", StringComparison.OrdinalIgnoreCase)) return false;
-        if (address.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) path = address["file://".Length..];
+        if (address.StartsWith("http://", StringComparison.OrdinalIgnoreCase))
+            return false;
+        if (address.StartsWith("https://", StringComparison.OrdinalIgnoreCase))
+            return false;
+        if (address.StartsWith("file://", StringComparison.OrdinalIgnoreCase))
+            path = address["file://".Length..];
         return true;
     }
 
     private static async Task<string> ReadBody(HttpResponseMessage response, CancellationToken cancellation)
     {
         string body = Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync(cancellation));
-        if (response.IsSuccessStatusCode) return body;
+        if (response.IsSuccessStatusCode)
+            return body;
         throw new HttpRequestException($"The server answered {(int)response.StatusCode} {response.ReasonPhrase}");
     }
 

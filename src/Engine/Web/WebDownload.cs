@@ -32,7 +32,8 @@ public sealed class WebDownload
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             using var response = await client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, cancellation);
             IsHttpError = !response.IsSuccessStatusCode;
-            if (IsHttpError) return;
+            if (IsHttpError)
+                return;
             TotalBytes = response.Content.Headers.ContentLength ?? 0;
             await Save(response, part, cancellation);
             File.Move(part, path, overwrite: true);
@@ -59,6 +60,7 @@ public sealed class WebDownload
             await target.WriteAsync(buffer.AsMemory(0, count), cancellation);
             Interlocked.Add(ref receivedBytes, count);
         }
-        if (TotalBytes > 0 && ReceivedBytes != TotalBytes) throw new IOException($"{ReceivedBytes} of {TotalBytes} bytes came");
+        if (TotalBytes > 0 && ReceivedBytes != TotalBytes)
+            throw new IOException($"{ReceivedBytes} of {TotalBytes} bytes came");
     }
 }

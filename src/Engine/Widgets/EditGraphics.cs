@@ -9,7 +9,8 @@ internal abstract class EditGraphic : Graphic
 
     public sealed override void Draw(DrawContext context)
     {
-        if (Field is not { IsFocused: true } field) return;
+        if (Field is not { IsFocused: true } field)
+            return;
         // The text moves in its area when it is longer than it.
         var place = field.Text.Transform.LocalPosition;
         context.Canvas.Translate(place.X, -place.Y);
@@ -44,7 +45,8 @@ internal sealed class SelectionGraphic : EditGraphic
 {
     protected override void Draw(DrawContext context, InputField field, Text text)
     {
-        if (field.Editor.HasSelection) Mark(context, text, field.Editor.SelectionStart, field.Editor.SelectionEnd, field.SelectionColor);
+        if (field.Editor.HasSelection)
+            Mark(context, text, field.Editor.SelectionStart, field.Editor.SelectionEnd, field.SelectionColor);
     }
 }
 
@@ -63,8 +65,10 @@ internal sealed class CaretGraphic : EditGraphic
     protected override void Draw(DrawContext context, InputField field, Text text)
     {
         var (start, length) = field.Composition;
-        if (length > 0) Mark(context, text, start, start + length, field.CaretColor, UnderlineHeight);
-        if ((Engine.Clock.RealTime - lastChange) % (2 * BlinkTime) >= BlinkTime) return;
+        if (length > 0)
+            Mark(context, text, start, start + length, field.CaretColor, UnderlineHeight);
+        if ((Engine.Clock.RealTime - lastChange) % (2 * BlinkTime) >= BlinkTime)
+            return;
         context.DrawRect(text.GetCaret(field.ShownCaret) with { Width = Width }, field.CaretColor);
     }
 }

@@ -38,7 +38,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         get => editor.Text;
         set
         {
-            if (editor.Text != (value ?? "")) editor.Reset(value ?? "");
+            if (editor.Text != (value ?? ""))
+                editor.Reset(value ?? "");
         }
     }
 
@@ -73,7 +74,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     /// <summary>Takes the keyboard and selects all, as a click from outside does not.</summary>
     public void Activate()
     {
-        if (!IsRunning || IsFocused) return;
+        if (!IsRunning || IsFocused)
+            return;
         IsFocused = true;
         Engine.TextInput.Focus(this);
         editor.SelectAll();
@@ -83,14 +85,16 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     /// <summary>Ends the edit.</summary>
     public void Deactivate()
     {
-        if (IsFocused) Engine.TextInput.Focus(null);
+        if (IsFocused)
+            Engine.TextInput.Focus(null);
     }
 
     public void MoveCaretToEnd() => editor.MoveTo(editor.Text.Length, false);
 
     public void OnPointerDown(PointerEventData data)
     {
-        if (!IsFocused) return;
+        if (!IsFocused)
+            return;
         editor.MoveTo(GetLetterAt(data.Position), false);
         caret.Wake();
     }
@@ -102,20 +106,24 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         double now = Engine.Clock.RealTime;
         bool isDouble = now - lastClick < DoubleClickTime;
         lastClick = now;
-        if (isDouble) editor.SelectWord(GetLetterAt(data.Position));
-        if (IsFocused || data.IsDragging) return;
+        if (isDouble)
+            editor.SelectWord(GetLetterAt(data.Position));
+        if (IsFocused || data.IsDragging)
+            return;
         Activate();
         editor.MoveTo(GetLetterAt(data.Position), false);
     }
 
     public void OnBeginDrag(PointerEventData data)
     {
-        if (IsFocused) editor.MoveTo(GetLetterAt(data.PressPosition), false);
+        if (IsFocused)
+            editor.MoveTo(GetLetterAt(data.PressPosition), false);
     }
 
     public void OnDrag(PointerEventData data)
     {
-        if (IsFocused) editor.MoveTo(GetLetterAt(data.Position), true);
+        if (IsFocused)
+            editor.MoveTo(GetLetterAt(data.Position), true);
         caret.Wake();
     }
 
@@ -129,7 +137,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
 
     public void OnComposition(string text, int caretPlace)
     {
-        if (text.Length > 0 && editor.HasSelection) Edit("", static (editor, nothing) => editor.Write(nothing));
+        if (text.Length > 0 && editor.HasSelection)
+            Edit("", static (editor, nothing) => editor.Write(nothing));
         composition = text;
         compositionCaret = Math.Clamp(caretPlace, 0, text.Length);
         caret.Wake();
@@ -138,7 +147,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     public void OnEditKey(EditKey key, bool selects, bool byWord)
     {
         // While an input method is at work the keys are its own.
-        if (composition.Length > 0) return;
+        if (composition.Length > 0)
+            return;
         caret.Wake();
         switch (key)
         {
@@ -161,7 +171,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
 
     public void OnTextInputLost()
     {
-        if (!IsFocused) return;
+        if (!IsFocused)
+            return;
         IsFocused = false;
         composition = "";
         editor.MoveTo(editor.Caret, false);
@@ -170,10 +181,13 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
 
     public void OnLateUpdate()
     {
-        if (IsFocused && Engine.Pointer.WasPressed && !IsTouched()) Deactivate();
+        if (IsFocused && Engine.Pointer.WasPressed && !IsTouched())
+            Deactivate();
         ShowText();
-        if (IsFocused) ShowCaret();
-        else Text.Transform.AnchoredPosition = textPlace;
+        if (IsFocused)
+            ShowCaret();
+        else
+            Text.Transform.AnchoredPosition = textPlace;
     }
 
     protected override void OnCreated()
@@ -196,7 +210,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     /// <summary>Puts the text's widget into a clipped area of its own size, unless it is a copy that has one.</summary>
     private (Text Text, SceneObject Area) FindText()
     {
-        if (Owner.Find("TextArea/Text") is { } clipped) return (clipped.GetComponent<Text>()!, clipped.Parent!);
+        if (Owner.Find("TextArea/Text") is { } clipped)
+            return (clipped.GetComponent<Text>()!, clipped.Parent!);
         var widget = Owner.Find("Text") ?? throw new InvalidOperationException($"The input field \"{Owner.Name}\" has no \"Text\"");
         var area = new SceneObject("TextArea", Owner);
         area.Transform.CopyFrom(widget.Transform);
@@ -220,16 +235,19 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         string before = editor.Text;
         change(editor, input);
         caret.Wake();
-        if (editor.Text == before) return;
+        if (editor.Text == before)
+            return;
         ShowText();
         Changed?.Invoke(editor.Text);
     }
 
     private void Copy(bool cuts)
     {
-        if (Password || !editor.HasSelection) return;
+        if (Password || !editor.HasSelection)
+            return;
         Engine.TextInput.WriteClipboard(editor.SelectedText);
-        if (cuts) Edit("", static (e, nothing) => e.Write(nothing));
+        if (cuts)
+            Edit("", static (e, nothing) => e.Write(nothing));
     }
 
     private void Submit()
@@ -241,22 +259,26 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     private void FocusNext(bool backwards)
     {
         var view = Owner;
-        while (view.Parent != null && view.GetComponent<Canvas>() == null) view = view.Parent;
+        while (view.Parent is not null && view.GetComponent<Canvas>() is null)
+            view = view.Parent;
         var fields = view.GetComponentsInChildren<InputField>(includeInactive: false).FindAll(static f => f.IsRunning);
         int next = (fields.IndexOf(this) + (backwards ? fields.Count - 1 : 1)) % Math.Max(1, fields.Count);
-        if (fields.Count > 1) fields[next].Activate();
+        if (fields.Count > 1)
+            fields[next].Activate();
     }
 
     private bool IsTouched()
     {
-        for (var touched = Engine.DrawList.Pick(Engine.Pointer.Position)?.Owner; touched != null; touched = touched.Parent)
-            if (touched == Owner) return true;
+        for (var touched = Engine.DrawList.Pick(Engine.Pointer.Position)?.Owner; touched is not null; touched = touched.Parent)
+            if (touched == Owner)
+                return true;
         return false;
     }
 
     private void ShowText()
     {
-        if (shown == (editor.Text, composition, Password)) return;
+        if (shown == (editor.Text, composition, Password))
+            return;
         shown = (editor.Text, composition, Password);
         string text = composition.Length > 0 ? editor.Text.Insert(editor.Caret, composition) : editor.Text;
         Text.Value = Password ? new string(PasswordLetter, text.Length) : text;
@@ -276,7 +298,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         transform.AnchoredPosition += new Vector2(
             width <= area.Width ? textPlace.X - transform.AnchoredPosition.X : GetShift(place.X, line.X, line.X + CaretGraphic.Width, start.X, end.X + CaretGraphic.Width, area.X, area.Right),
             start.Top - end.Y <= area.Height ? textPlace.Y - transform.AnchoredPosition.Y : GetShift(place.Y, line.Y, line.Top, end.Y, start.Top, area.Y, area.Top));
-        if (Engine.DrawList.GetCamera(Owner) is not { } camera) return;
+        if (Engine.DrawList.GetCamera(Owner) is not { } camera)
+            return;
         var corner = camera.WorldToScreen(new Vector3(transform.TransformPoint(line.Min), transform.WorldDepth));
         Engine.TextInput.CaretArea = new Rect(corner.X, corner.Y, 1, line.Height);
     }
@@ -296,7 +319,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     {
         var line = Text.GetCaret(editor.Caret);
         float y = down ? line.Y - line.Height / 2 : line.Top + line.Height / 2;
-        if (y > Text.GetCaret(0).Top) return 0;
+        if (y > Text.GetCaret(0).Top)
+            return 0;
         return y < Text.GetCaret(int.MaxValue).Y ? editor.Text.Length : Text.GetLetterAt(new Vector2(line.X, y));
     }
 

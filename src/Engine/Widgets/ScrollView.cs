@@ -86,7 +86,8 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
 
     public void OnBeginDrag(PointerEventData data)
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         Halt();
         isDragging = true;
         dragStart = ToViewport(data.Position);
@@ -95,7 +96,8 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
 
     public void OnDrag(PointerEventData data)
     {
-        if (!isDragging) return;
+        if (!isDragging)
+            return;
         Content.Transform.AnchoredPosition = contentStart + Only(ToViewport(data.Position) - dragStart);
         var overrun = GetOverrun();
         Content.Transform.AnchoredPosition -= Elastic ? overrun - Soften(overrun) : overrun;
@@ -113,10 +115,13 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     {
         float seconds = Engine.Clock.UnscaledDeltaTime;
         var transform = Content.Transform;
-        if (isDragging) Follow(transform.AnchoredPosition, seconds);
-        else Drift(transform, seconds);
+        if (isDragging)
+            Follow(transform.AnchoredPosition, seconds);
+        else
+            Drift(transform, seconds);
         var sizes = transform.Rect.Size - Viewport.Rect.Size;
-        if (transform.AnchoredPosition == lastPosition && sizes == lastSizes) return;
+        if (transform.AnchoredPosition == lastPosition && sizes == lastSizes)
+            return;
         lastPosition = transform.AnchoredPosition;
         lastSizes = sizes;
         ValueChanged?.Invoke(NormalizedPosition);
@@ -142,34 +147,42 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     // The speed at the end of a drag is that of its last moments.
     private void Follow(Vector2 position, float seconds)
     {
-        if (seconds <= 0) return;
+        if (seconds <= 0)
+            return;
         velocity = Vector2.Lerp(velocity, (position - lastPosition) / seconds, Math.Min(1, seconds * 12));
     }
 
     private void Drift(Transform transform, float seconds)
     {
         // Touching a list that still glides stops it.
-        if (velocity != Vector2.Zero && Engine.Pointer.WasPressed && Viewport.Rect.Contains(ToViewport(Engine.Pointer.Position))) Halt();
-        if (wheelRest != Vector2.Zero) TurnWheel(transform, seconds);
+        if (velocity != Vector2.Zero && Engine.Pointer.WasPressed && Viewport.Rect.Contains(ToViewport(Engine.Pointer.Position)))
+            Halt();
+        if (wheelRest != Vector2.Zero)
+            TurnWheel(transform, seconds);
         var overrun = GetOverrun();
-        if (velocity == Vector2.Zero && overrun.LengthSquared() < Tolerance * Tolerance) return;
+        if (velocity == Vector2.Zero && overrun.LengthSquared() < Tolerance * Tolerance)
+            return;
         transform.AnchoredPosition += new Vector2(
             Advance(ref velocity.X, overrun.X, seconds),
             Advance(ref velocity.Y, overrun.Y, seconds));
-        if (Elastic) return;
+        if (Elastic)
+            return;
         overrun = GetOverrun();
         transform.AnchoredPosition -= overrun;
-        if (overrun != Vector2.Zero) velocity = Vector2.Zero;
+        if (overrun != Vector2.Zero)
+            velocity = Vector2.Zero;
     }
 
     private void TurnWheel(Transform transform, float seconds)
     {
         var step = wheelRest * (1 - MathF.Exp(-WheelPull * seconds));
-        if (wheelRest.LengthSquared() < 1) step = wheelRest;
+        if (wheelRest.LengthSquared() < 1)
+            step = wheelRest;
         wheelRest -= step;
         transform.AnchoredPosition += step;
         var overrun = GetOverrun();
-        if (overrun == Vector2.Zero) return;
+        if (overrun == Vector2.Zero)
+            return;
         transform.AnchoredPosition -= overrun;
         wheelRest = Vector2.Zero;
     }
@@ -181,14 +194,16 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
         {
             float way = speed * seconds;
             speed *= MathF.Pow(Inertia, seconds);
-            if (MathF.Abs(speed) < RestSpeed) speed = 0;
+            if (MathF.Abs(speed) < RestSpeed)
+                speed = 0;
             return way;
         }
         float drive = speed + SpringPull * overrun;
         float fading = MathF.Exp(-SpringPull * seconds);
         float rest = (overrun + drive * seconds) * fading;
         speed = (speed - SpringPull * drive * seconds) * fading;
-        if (MathF.Abs(rest) > 0.5f || MathF.Abs(speed) > RestSpeed) return rest - overrun;
+        if (MathF.Abs(rest) > 0.5f || MathF.Abs(speed) > RestSpeed)
+            return rest - overrun;
         speed = 0;
         return -overrun;
     }

@@ -32,9 +32,11 @@ public sealed class Slider : Component, IPointerPress, IPointerDrag
                 this.value = value;
                 return;
             }
-            if (Step > 0) value = Min + MathF.Round((value - Min) / Step) * Step;
+            if (Step > 0)
+                value = Min + MathF.Round((value - Min) / Step) * Step;
             value = Math.Clamp(value, Min, Math.Max(Min, Max));
-            if (this.value == value) return;
+            if (this.value == value)
+                return;
             this.value = value;
             ShowValue();
             ValueChanged?.Invoke(value);
@@ -61,7 +63,8 @@ public sealed class Slider : Component, IPointerPress, IPointerDrag
 
     private void MoveTo(Vector2 screenPoint)
     {
-        if (Engine.DrawList.GetCamera(Owner) is not { } camera) return;
+        if (Engine.DrawList.GetCamera(Owner) is not { } camera)
+            return;
         var place = (DrawList.ToLocal(Transform, camera, screenPoint) - Transform.Rect.Min) / Transform.Rect.Size;
         Value = Min + (IsUpright ? place.Y : place.X) * (Max - Min);
     }

@@ -57,8 +57,10 @@ public sealed class TextEditor
         for (int i = 0, length; i < added.Length; i += length)
         {
             length = StringInfo.GetNextTextElementLength(added.AsSpan(i));
-            if (Limit > 0 && Text.Length + length > Limit) break;
-            if (Check(added.AsSpan(i, length)) is not { } letter) continue;
+            if (Limit > 0 && Text.Length + length > Limit)
+                break;
+            if (Check(added.AsSpan(i, length)) is not { } letter)
+                continue;
             Text = Text.Insert(Caret, letter);
             Caret += letter.Length;
         }
@@ -70,21 +72,25 @@ public sealed class TextEditor
     public void Erase(bool forward, bool byWord)
     {
         var before = (Text, Caret);
-        if (!HasSelection) Caret = Step(Caret, forward, byWord);
+        if (!HasSelection)
+            Caret = Step(Caret, forward, byWord);
         RemoveSelection();
         Remember(before);
     }
 
     public void Move(bool forward, bool selects, bool byWord)
     {
-        if (HasSelection && !selects) MoveTo(forward ? SelectionEnd : SelectionStart, false);
-        else MoveTo(Step(Caret, forward, byWord), selects);
+        if (HasSelection && !selects)
+            MoveTo(forward ? SelectionEnd : SelectionStart, false);
+        else
+            MoveTo(Step(Caret, forward, byWord), selects);
     }
 
     public void MoveTo(int place, bool selects)
     {
         Caret = Math.Clamp(place, 0, Text.Length);
-        if (!selects) Anchor = Caret;
+        if (!selects)
+            Anchor = Caret;
     }
 
     public void Select(int start, int end)
@@ -98,8 +104,10 @@ public sealed class TextEditor
     public void SelectWord(int place)
     {
         int start = Math.Clamp(place, 0, Text.Length), end = start;
-        while (start > 0 && char.IsLetterOrDigit(Text[start - 1])) start--;
-        while (end < Text.Length && char.IsLetterOrDigit(Text[end])) end++;
+        while (start > 0 && char.IsLetterOrDigit(Text[start - 1]))
+            start--;
+        while (end < Text.Length && char.IsLetterOrDigit(Text[end]))
+            end++;
         Select(start, end);
     }
 
@@ -109,7 +117,8 @@ public sealed class TextEditor
 
     private void Restore(List<(string Text, int Caret)> from, List<(string Text, int Caret)> to)
     {
-        if (from.Count == 0) return;
+        if (from.Count == 0)
+            return;
         to.Add((Text, Caret));
         (Text, Caret) = from[^1];
         Anchor = Caret;
@@ -118,8 +127,10 @@ public sealed class TextEditor
 
     private void Remember((string Text, int Caret) before)
     {
-        if (before.Text == Text) return;
-        if (undo.Count == UndoDepth) undo.RemoveAt(0);
+        if (before.Text == Text)
+            return;
+        if (undo.Count == UndoDepth)
+            undo.RemoveAt(0);
         undo.Add(before);
         redo.Clear();
     }
@@ -132,31 +143,41 @@ public sealed class TextEditor
 
     private string? Check(ReadOnlySpan<char> letter)
     {
-        if (letter is "\r\n" or "\r") letter = "\n";
-        if (letter is "\n" && !Multiline) letter = " ";
-        if (char.IsControl(letter[0]) && letter is not "\n") return null;
-        if (Validate == null) return letter.ToString();
+        if (letter is "\r\n" or "\r")
+            letter = "\n";
+        if (letter is "\n" && !Multiline)
+            letter = " ";
+        if (char.IsControl(letter[0]) && letter is not "\n")
+            return null;
+        if (Validate is null)
+            return letter.ToString();
         Span<char> kept = stackalloc char[letter.Length];
         for (int i = 0; i < letter.Length; i++)
         {
             kept[i] = Validate(Text, Caret + i, letter[i]);
-            if (kept[i] == '\0') return null;
+            if (kept[i] == '\0')
+                return null;
         }
         return kept.ToString();
     }
 
     private int Step(int from, bool forward, bool byWord)
     {
-        if (!byWord) return forward ? NextLetter(from) : PreviousLetter(from);
+        if (!byWord)
+            return forward ? NextLetter(from) : PreviousLetter(from);
         int place = from;
         if (forward)
         {
-            while (place < Text.Length && char.IsLetterOrDigit(Text[place])) place++;
-            while (place < Text.Length && !char.IsLetterOrDigit(Text[place])) place++;
+            while (place < Text.Length && char.IsLetterOrDigit(Text[place]))
+                place++;
+            while (place < Text.Length && !char.IsLetterOrDigit(Text[place]))
+                place++;
             return place;
         }
-        while (place > 0 && !char.IsLetterOrDigit(Text[place - 1])) place--;
-        while (place > 0 && char.IsLetterOrDigit(Text[place - 1])) place--;
+        while (place > 0 && !char.IsLetterOrDigit(Text[place - 1]))
+            place--;
+        while (place > 0 && char.IsLetterOrDigit(Text[place - 1]))
+            place--;
         return place;
     }
 
@@ -166,7 +187,8 @@ public sealed class TextEditor
     private int PreviousLetter(int from)
     {
         int last = 0;
-        for (int place = 0; place < from; place = NextLetter(place)) last = place;
+        for (int place = 0; place < from; place = NextLetter(place))
+            last = place;
         return last;
     }
 }

@@ -15,7 +15,8 @@ public sealed class Toggle : Component, IPointerClick
         get => isOn;
         set
         {
-            if (isOn == value) return;
+            if (isOn == value)
+                return;
             SetSilently(value);
             ValueChanged?.Invoke(value);
         }
@@ -29,7 +30,8 @@ public sealed class Toggle : Component, IPointerClick
 
     public void OnPointerClick(PointerEventData data)
     {
-        if (!data.IsDragging) IsOn = !IsOn;
+        if (!data.IsDragging)
+            IsOn = !IsOn;
     }
 
     protected override void OnCreated() => ShowState();

@@ -14,14 +14,18 @@ public sealed class EventBus<TArgs> where TArgs : class
     /// <summary>Removes the last subscription of the handler, if there is one.</summary>
     public void Remove(int id, Action<object?, TArgs?> handler)
     {
-        if (!handlers.TryGetValue(id, out var current)) return;
-        if (current - handler is { } rest) handlers[id] = rest;
-        else handlers.Remove(id);
+        if (!handlers.TryGetValue(id, out var current))
+            return;
+        if (current - handler is { } rest)
+            handlers[id] = rest;
+        else
+            handlers.Remove(id);
     }
 
     public void Raise(int id, object? sender, TArgs? args)
     {
-        if (handlers.TryGetValue(id, out var current)) current(sender, args);
+        if (handlers.TryGetValue(id, out var current))
+            current(sender, args);
     }
 
     public void Clear() => handlers.Clear();

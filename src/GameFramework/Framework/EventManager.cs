@@ -15,7 +15,8 @@ public class EventManager : GameFrameworkModule
     /// <summary>Calls every handler of the argument's class; nothing happens without an argument.</summary>
     public void Trigger(object? sender, IEventArgs? eventArgs)
     {
-        if (eventArgs != null) bus.Raise(eventArgs.Id, sender, eventArgs);
+        if (eventArgs is not null)
+            bus.Raise(eventArgs.Id, sender, eventArgs);
     }
 
     /// <summary>Raises the event of a class without an argument object.</summary>

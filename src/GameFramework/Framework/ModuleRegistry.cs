@@ -19,7 +19,8 @@ public sealed class ModuleRegistry<TModule> where TModule : class
     public TModule Create(Type type)
     {
         var module = (TModule)(Activator.CreateInstance(type) ?? throw new InvalidOperationException($"{type} can't be created"));
-        if (byType.TryGetValue(type, out var earlier)) inOrder.Remove(earlier);
+        if (byType.TryGetValue(type, out var earlier))
+            inOrder.Remove(earlier);
         byType[type] = module;
         inOrder.Add(module);
         return module;
@@ -29,13 +30,15 @@ public sealed class ModuleRegistry<TModule> where TModule : class
     public void Each<T>(Action<T> call) where T : class
     {
         for (int i = 0; i < inOrder.Count; i++)
-            if (inOrder[i] is T target) call(target);
+            if (inOrder[i] is T target)
+                call(target);
     }
 
     /// <summary>Closes every module in the order of creation and forgets them. A module that fails is logged and the rest still closes.</summary>
     public void Close(Action<TModule> close)
     {
-        foreach (var module in inOrder.ToArray()) Guard.Run(module, close);
+        foreach (var module in inOrder.ToArray())
+            Guard.Run(module, close);
         byType.Clear();
         inOrder.Clear();
     }

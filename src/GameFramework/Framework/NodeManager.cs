@@ -19,7 +19,8 @@ public sealed class NodeManager : GameFrameworkModule
     /// <summary>Drops every value of one type.</summary>
     public void Clear<T>()
     {
-        foreach (var entry in values.Keys.Where(static k => k.Type == typeof(T)).ToArray()) values.Remove(entry);
+        foreach (var entry in values.Keys.Where(static k => k.Type == typeof(T)).ToArray())
+            values.Remove(entry);
     }
 
     public override void OnClose() => values.Clear();

@@ -41,12 +41,14 @@ public sealed class FirstScene
         var manifest = Read(manifestBundle).Load<AssetBundleManifest>(AssetBundleManifest.AssetName)
             ?? throw new VarnokException("The list of bundles can't be read");
         // With one of them damaged the scene has fewer pictures, and can still say so.
-        foreach (string needed in manifest.GetAllDependencies(Bundle)) Guard.Run(needed, name => Read(name));
+        foreach (string needed in manifest.GetAllDependencies(Bundle))
+            Guard.Run(needed, name => Read(name));
         var template = Read(Bundle).Load<SceneObject>("First" + TemplateFormat.Extension)
             ?? throw new VarnokException("The first scene is missing");
         var scene = template.Clone(null);
         // Code finds them as roots of the scene.
-        foreach (var child in scene.Children.ToArray()) child.SetParent(null);
+        foreach (var child in scene.Children.ToArray())
+            child.SetParent(null);
         scene.DestroyNow();
     }
 
@@ -56,7 +58,8 @@ public sealed class FirstScene
         try
         {
             byte[] bytes = File.ReadAllBytes(path);
-            if (isScrambled) EXTool.Encypt(ref bytes);
+            if (isScrambled)
+                EXTool.Encypt(ref bytes);
             return engine.Bundles.Open(bytes);
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)

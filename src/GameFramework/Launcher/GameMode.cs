@@ -112,7 +112,8 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     {
         Copy.Delete();
         gameVersion = InstalledVersion;
-        if (isExitGame) Engine.Quit();
+        if (isExitGame)
+            Engine.Quit();
     }
 
     public void OnUpdate() => GameFrameworkMode.Update();
@@ -154,7 +155,8 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     {
         await Engine.Scheduler.EndOfFrame();
         State.SetStateStart();
-        if (PrintErrorLog) Owner.GetOrAddComponent<ErrorLogOnGUI>();
+        if (PrintErrorLog)
+            Owner.GetOrAddComponent<ErrorLogOnGUI>();
     }
 
     private void CreateModules()
@@ -190,18 +192,22 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     /// <summary>Only the launcher's own panels stay under the camera.</summary>
     private static void TrimCamera(SceneObject? camera)
     {
-        if (!camera.Exists()) return;
+        if (!camera.Exists())
+            return;
         foreach (var child in camera.Children.ToArray())
-            if (!LauncherPanels.Contains(child.Name)) child.DestroyNow();
+            if (!LauncherPanels.Contains(child.Name))
+                child.DestroyNow();
     }
 
     private void AskPlatform()
     {
         InstalledVersion = gameVersion = ProgramVersion;
-        if (!UseSDK) return;
+        if (!UseSDK)
+            return;
         Platform.Init();
         GlobalVariable.useSDK = EXTool.ToBool(Platform.Dispatch(Platform.SdkFuncID.UseSDK));
-        if (int.TryParse(Platform.Dispatch(Platform.SdkFuncID.GetGameChannel), out int channel)) Channel = channel;
+        if (int.TryParse(Platform.Dispatch(Platform.SdkFuncID.GetGameChannel), out int channel))
+            Channel = channel;
         InstalledVersion = gameVersion = Platform.Dispatch(Platform.SdkFuncID.GetVersionName) ?? gameVersion;
     }
 

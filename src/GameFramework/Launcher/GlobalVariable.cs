@@ -35,7 +35,8 @@ public static class GlobalVariable
     {
         get
         {
-            if (!string.IsNullOrEmpty(serverIp)) return serverIp;
+            if (!string.IsNullOrEmpty(serverIp))
+                return serverIp;
             var mode = GameMode.Instance;
             serverIp = Platform.Dispatch(Platform.SdkFuncID.GetServerIp)
                 ?? (mode.ConnectOtherServer ? mode.otherServerIp : mode.ConnectOuterServer ? outerServerIp : interServerIp);

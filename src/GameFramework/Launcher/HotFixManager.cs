@@ -31,7 +31,7 @@ public sealed class HotFixManager : GameFrameworkModule, IUpdate, IFixedUpdate, 
     public static Func<byte[], byte[]?, Assembly> LoadModule { get; set; } = LoadIntoOwnContext;
 
     /// <summary>Every type of the game logic, from which it makes its models and states; empty before it is loaded.</summary>
-    public IReadOnlyList<Type> GetHotFixTypes => module == null ? [] : types ??= [.. module.GetTypes()];
+    public IReadOnlyList<Type> GetHotFixTypes => module is null ? [] : types ??= [.. module.GetTypes()];
 
     /// <summary>Loads the module and makes its entry object, which starts the game logic.</summary>
     public void LoadHotfixAssembly(byte[] dllDatas, byte[]? pdbDatas)
@@ -40,7 +40,8 @@ public sealed class HotFixManager : GameFrameworkModule, IUpdate, IFixedUpdate, 
         TemplateElements.Register(module);
         var entry = module.GetType(EntryClass) ?? throw new VarnokException("热更新实例化失败:" + EntryClass);
         entity = Activator.CreateInstance(entry, nonPublic: true);
-        if (GameMode.Instance.SubmitLog) Log.Written += EngineLogHandler;
+        if (GameMode.Instance.SubmitLog)
+            Log.Written += EngineLogHandler;
     }
 
     public void OnUpdate() => Update?.Invoke();
@@ -66,10 +67,12 @@ public sealed class HotFixManager : GameFrameworkModule, IUpdate, IFixedUpdate, 
     {
         lock (logGate)
         {
-            if (line.Message == lastLogString) return;
+            if (line.Message == lastLogString)
+                return;
             lastLogString = line.Message;
         }
-        if (line.Kind is LogKind.Warning or LogKind.Info) return;
+        if (line.Kind is LogKind.Warning or LogKind.Info)
+            return;
         LogStack?.Invoke(line.Message, line.Stack, (int)line.Kind);
     }
 
@@ -77,7 +80,7 @@ public sealed class HotFixManager : GameFrameworkModule, IUpdate, IFixedUpdate, 
     {
         var context = new AssemblyLoadContext("HotFix");
         using var code = new MemoryStream(dll);
-        using var debug = symbols == null ? null : new MemoryStream(symbols);
+        using var debug = symbols is null ? null : new MemoryStream(symbols);
         return context.LoadFromStream(code, debug);
     }
 }

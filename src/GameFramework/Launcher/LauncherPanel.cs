@@ -10,7 +10,8 @@ public static class LauncherPanel
     /// <summary>Puts the living login background under the camera, behind the panel, unless it stands there: the one of the first frames, or later a new one.</summary>
     public static async Task ShowBackground(SceneObject? uiCamera)
     {
-        if (GameMode.Instance.DynamicLoginBG.Exists()) return;
+        if (GameMode.Instance.DynamicLoginBG.Exists())
+            return;
         if (EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "LoginBackground") is { } present && present.Exists())
         {
             present.SetParent(uiCamera);
@@ -18,7 +19,8 @@ public static class LauncherPanel
             return;
         }
         var template = await GameMode.Resource.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Login", "DynamicLoginBG" + TemplateFormat.Extension);
-        if (template == null || GameMode.Instance.DynamicLoginBG.Exists()) return;
+        if (template is null || GameMode.Instance.DynamicLoginBG.Exists())
+            return;
         var background = template.Clone(uiCamera);
         background.Transform.LocalPosition = Vector3.Zero;
         GameMode.Instance.DynamicLoginBG = background;
@@ -27,7 +29,8 @@ public static class LauncherPanel
     /// <summary>Shows the logo in the player's language; without its picture the place stays empty.</summary>
     public static async Task ShowLogo()
     {
-        if (GetWidget<Image>("logo") is not { } logo) return;
+        if (GetWidget<Image>("logo") is not { } logo)
+            return;
         string name = GameMode.Localization.Language switch
         {
             Language.Chinese => "logo_chs",
@@ -36,7 +39,8 @@ public static class LauncherPanel
         };
         logo.Enabled = false;
         var texture = await GameMode.Resource.LoadAsset<Texture>("Assets/Game/Bundle/Texture/Logo", name + ".png");
-        if (texture == null || !logo.Exists()) return;
+        if (texture is null || !logo.Exists())
+            return;
         logo.Texture = texture;
         logo.Enabled = true;
         logo.SetNativeSize();
@@ -71,7 +75,8 @@ public static class LauncherPanel
     /// <summary>Tells the player why the game doesn't start.</summary>
     private static void ShowProblem(string message)
     {
-        if (GetWidget<Text>("Text") is not { } text) return;
+        if (GetWidget<Text>("Text") is not { } text)
+            return;
         text.Value = message;
         text.Owner.SetActive(true);
     }

@@ -72,7 +72,8 @@ public sealed class ProgramSettings
     public static ProgramSettings Load(string path, IReadOnlyList<string> arguments)
     {
         var settings = new ProgramSettings();
-        if (File.Exists(path)) settings.ReadFile(path);
+        if (File.Exists(path))
+            settings.ReadFile(path);
         for (int i = 0; i < arguments.Count; i++)
         {
             string name = arguments[i].TrimStart('-');
@@ -87,7 +88,8 @@ public sealed class ProgramSettings
         try
         {
             using var file = JsonDocument.Parse(File.ReadAllText(path), Format);
-            foreach (var setting in file.RootElement.EnumerateObject()) Apply(setting.Name, setting.Value.ToString());
+            foreach (var setting in file.RootElement.EnumerateObject())
+                Apply(setting.Name, setting.Value.ToString());
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or VarnokException)
         {
@@ -102,8 +104,8 @@ public sealed class ProgramSettings
         try
         {
             var type = property.PropertyType;
-            object parsed = type == typeof(bool) ? value == null || bool.Parse(value)
-                : value == null ? throw new FormatException("it needs a value")
+            object parsed = type == typeof(bool) ? value is null || bool.Parse(value)
+                : value is null ? throw new FormatException("it needs a value")
                 : type.IsEnum ? Enum.Parse(type, value, ignoreCase: true)
                 : Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
             property.SetValue(this, parsed);

@@ -24,7 +24,8 @@ public sealed class PassiveActivate(SceneObject sceneObject) : UIView(sceneObjec
 
     public void OnUpdate()
     {
-        if (!canDisplay) return;
+        if (!canDisplay)
+            return;
         float frame = GameEngine.Current.Clock.DeltaTime;
         curTime += frame;
         if (curTime >= AnimeTime)
@@ -45,11 +46,14 @@ public sealed class PassiveActivate(SceneObject sceneObject) : UIView(sceneObjec
 
     private async Task SendNews(string text)
     {
-        if (go == null) return;
+        if (go is null)
+            return;
         var tip = EXTool.Clone(go, "tips", show: false);
         EXTool.SetRectTransformStretch(tip);
-        if (tip.Find("TipText")?.GetComponent<Text>() is { } widget) widget.Value = text;
+        if (tip.Find("TipText")?.GetComponent<Text>() is { } widget)
+            widget.Value = text;
         await GameEngine.Current.Scheduler.Delay(Lifetime);
-        if (tip.Exists()) tip.Destroy();
+        if (tip.Exists())
+            tip.Destroy();
     }
 }

@@ -118,14 +118,16 @@ public sealed class HotFixMode
     private static void SetFrameRate()
     {
         var engine = GameEngine.Current;
-        if (!engine.Settings.Has(GlobalVariable.saveFPSKey)) engine.Settings.SetInt(GlobalVariable.saveFPSKey, DefaultFrameRate);
+        if (!engine.Settings.Has(GlobalVariable.saveFPSKey))
+            engine.Settings.SetInt(GlobalVariable.saveFPSKey, DefaultFrameRate);
         engine.TargetFrameRate = engine.Settings.GetInt(GlobalVariable.saveFPSKey);
     }
 
     private static async Task PreLoadAsset()
     {
         await TryLoad("Texture/Icon/Object");
-        if ((await TryLoad("font"))?.Load<TextAsset>("families.txt") is { } families) FontBook.Current = FontBook.Parse(families.Text);
+        if ((await TryLoad("font"))?.Load<TextAsset>("families.txt") is { } families)
+            FontBook.Current = FontBook.Parse(families.Text);
 
         // The game can be played without icons and in the system's own letters.
         static async Task<AssetBundle?> TryLoad(string bundle)
@@ -145,9 +147,11 @@ public sealed class HotFixMode
     private void OnUpdate()
     {
         GameFrameworkMode.Update();
-        if (!isBackPressed) return;
+        if (!isBackPressed)
+            return;
         isBackPressed = false;
-        if (gameQuitAllowed && !UI.LeaveTopView()) AskToQuit().Forget();
+        if (gameQuitAllowed && !UI.LeaveTopView())
+            AskToQuit().Forget();
     }
 
     private void OnBackPressed() => isBackPressed = true;
@@ -159,7 +163,8 @@ public sealed class HotFixMode
             UIManager.DialogType.OKCancel,
             static button =>
             {
-                if (button == UIManager.DialogButton.OK) GameEngine.Current.Quit();
+                if (button == UIManager.DialogButton.OK)
+                    GameEngine.Current.Quit();
             },
             Localization.Get("QuitGame"),
             DialogOKCancelViewType.QuitGame);

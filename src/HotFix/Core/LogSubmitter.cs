@@ -20,7 +20,8 @@ public sealed class LogSubmitter
         string? next;
         lock (gate)
         {
-            if (!logList.TryDequeue(out next)) return;
+            if (!logList.TryDequeue(out next))
+                return;
         }
         SubmitLog(next).Forget();
     }
@@ -28,7 +29,8 @@ public sealed class LogSubmitter
     public void OnDestroy()
     {
         HotFixMode.HotFix.LogStack = null;
-        lock (gate) logList.Clear();
+        lock (gate)
+            logList.Clear();
     }
 
     internal void EngineLogHandler(string logString, string stackTrace, int type)
@@ -36,14 +38,16 @@ public sealed class LogSubmitter
         string text = logString.Length > LongestText ? logString[..LongestText] : logString;
         lock (gate)
         {
-            if (logDic.Add(text)) logList.Enqueue(text);
+            if (logDic.Add(text))
+                logList.Enqueue(text);
         }
     }
 
     private static async Task SubmitLog(string log)
     {
         var player = HotFixMode.GameModel.GetModel<PlayerModel>();
-        if (player.roleId == 0) return;
+        if (player.roleId == 0)
+            return;
         int serverId = HotFixMode.GameModel.GetModel<AccountModel>().serverId;
         string address = global::GameFramework.Kestrav.GlobalVariable.GetServerUrl(Address);
         Log.Info(address);

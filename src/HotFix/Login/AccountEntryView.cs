@@ -42,7 +42,8 @@ public abstract class AccountEntryView(SceneObject sceneObject) : EntryView(scen
     /// <summary>Gives the player another try. Type 1: the login failed; 2: there is no server to play on.</summary>
     public virtual void Recover(int type)
     {
-        if (!GlobalVariable.useSDK) return;
+        if (!GlobalVariable.useSDK)
+            return;
         if (type == 2)
         {
             HotFixMode.UI.PushDialog(
@@ -53,8 +54,10 @@ public abstract class AccountEntryView(SceneObject sceneObject) : EntryView(scen
 
         static void OnAnswer(UIManager.DialogButton button)
         {
-            if (button == UIManager.DialogButton.OK) LoginBySdk().Forget();
-            else GameEngine.Current.Quit();
+            if (button == UIManager.DialogButton.OK)
+                LoginBySdk().Forget();
+            else
+                GameEngine.Current.Quit();
         }
     }
 
@@ -86,7 +89,8 @@ public abstract class AccountEntryView(SceneObject sceneObject) : EntryView(scen
 
     private void OnSdkEvent(object? sender, IEventArgs? arg)
     {
-        if (arg is not SDKEventArg { notify: SDKEventArg.SDKNotifyEvent.SDKLoginSuccess, param: [JsonObject message, ..] }) return;
+        if (arg is not SDKEventArg { notify: SDKEventArg.SDKNotifyEvent.SDKLoginSuccess, param: [JsonObject message, ..] })
+            return;
         accountModel.LoginAccount(message["param0"]?.ToString() ?? "", defaultPwd);
     }
 }

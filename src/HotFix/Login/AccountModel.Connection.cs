@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 /// <summary>What happens to the line: it breaks, comes back, or another window takes the role over.</summary>
@@ -13,9 +11,12 @@ public sealed partial class AccountModel
     public void OnApplicationFocus(bool focus)
     {
         // A message on a line that doesn't stand yet would count as a broken line and end the login.
-        if (!isLogin || !HotFixMode.Network.IsConnected) return;
-        if (focus) HotFixMode.Network.Send(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq { RoleID = roleId });
-        else HotFixMode.Network.Send(MessageID.MSG_SWITCH_BACK_REQ, new Msg_SwichBackReq { RoleID = roleId });
+        if (!isLogin || !HotFixMode.Network.IsConnected)
+            return;
+        if (focus)
+            HotFixMode.Network.Send(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq { RoleID = roleId });
+        else
+            HotFixMode.Network.Send(MessageID.MSG_SWITCH_BACK_REQ, new Msg_SwichBackReq { RoleID = roleId });
     }
 
     private void ReceiveNetworkStatus(MessageRecvData data)
@@ -43,7 +44,8 @@ public sealed partial class AccountModel
 
     private void ShowReconnect(EConnectStatus status)
     {
-        if (!HotFixMode.OfflineMask.InOfflineMode) HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)status).Forget();
+        if (!HotFixMode.OfflineMask.InOfflineMode)
+            HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)status).Forget();
     }
 
     private void ReceiveRoleReconnect(MessageRecvData data)
@@ -65,8 +67,10 @@ public sealed partial class AccountModel
                 break;
             default:
                 string reason = $"Reconnect_Tip{answer.RetCode}";
-                if (HotFixMode.Localization.Has(reason)) EXTool.TextTips(reason);
-                else EXTool.ErrorCodeTips(answer.RetCode);
+                if (HotFixMode.Localization.Has(reason))
+                    EXTool.TextTips(reason);
+                else
+                    EXTool.ErrorCodeTips(answer.RetCode);
                 break;
         }
     }
@@ -104,9 +108,11 @@ public sealed partial class AccountModel
 
         void OnAnswer(UIManager.DialogButton button)
         {
-            if (button != UIManager.DialogButton.OK) return;
+            if (button != UIManager.DialogButton.OK)
+                return;
             PauseGame(false);
-            if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.Logout);
+            if (GlobalVariable.useSDK)
+                Platform.Dispatch(Platform.SdkFuncID.Logout);
             LoginOutAccount().Forget();
         }
     }

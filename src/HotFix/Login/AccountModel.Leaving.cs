@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -21,8 +19,10 @@ public sealed partial class AccountModel
     public void GiveUp()
     {
         HotFixMode.Network.Close();
-        if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.Logout);
-        else LoginOutAccount().Forget();
+        if (GlobalVariable.useSDK)
+            Platform.Dispatch(Platform.SdkFuncID.Logout);
+        else
+            LoginOutAccount().Forget();
     }
 
     /// <summary>Tells the server which language it shall write in; without an account it hears it at the login.</summary>
@@ -35,7 +35,8 @@ public sealed partial class AccountModel
     /// <summary>Forgets role and account and shows the login screen.</summary>
     public async Task LoginOutAccount()
     {
-        if (EXTool.screenCutMask == null || isLeaving) return;
+        if (EXTool.screenCutMask is null || isLeaving)
+            return;
         isLeaving = true;
         isLoginAccount = false;
         try
@@ -56,7 +57,8 @@ public sealed partial class AccountModel
     /// <summary>Starts the login anew after its line broke.</summary>
     public void RebackToLogin()
     {
-        if (isRebackToLogin) return;
+        if (isRebackToLogin)
+            return;
         isRebackToLogin = true;
         HotFixMode.Network.Close();
         HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: false, isExcludeGuideView: false);
@@ -119,7 +121,8 @@ public sealed partial class AccountModel
 
     private async Task RebuildScreens(Func<Task> open)
     {
-        if (EXTool.screenCutMask == null) return;
+        if (EXTool.screenCutMask is null)
+            return;
         SendRoleSwitchLanguage();
         await EXTool.CutScreen(null, async () =>
         {
@@ -139,14 +142,16 @@ public sealed partial class AccountModel
     private void ReceiveRoleLogout(MessageRecvData data)
     {
         // A late answer must not end the connection of the next login.
-        if (data.Read<RoleLogoutAck>().RetCode != 0 || !HotFixMode.Network.IsCurrent(data.Client)) return;
+        if (data.Read<RoleLogoutAck>().RetCode != 0 || !HotFixMode.Network.IsCurrent(data.Client))
+            return;
         SendViewEvent(UINotifyEvent.LoginOutRoleSuccess);
         HotFixMode.Network.Close();
     }
 
     private void ReceiveReSelectServer(MessageRecvData data)
     {
-        if (data.TryRead(out SelectServerAck answer)) MoveToServer(answer).Forget();
+        if (data.TryRead(out SelectServerAck answer))
+            MoveToServer(answer).Forget();
     }
 
     /// <summary>Leaves the role of one server for that of another: nothing of the first may show in the second.</summary>
@@ -164,7 +169,8 @@ public sealed partial class AccountModel
     /// <summary>No login screen stands behind a player who moves, so the way into the game begins here.</summary>
     private void OpenMainScreenAfterMove(object? sender, IEventArgs? arg)
     {
-        if (!isMoving || arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) return;
+        if (!isMoving || arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess })
+            return;
         isMoving = false;
         MainScreenEntry.Open(this).Forget();
     }

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -106,7 +105,8 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
     public AccountLog GetDeviceAccountLog()
     {
         var settings = GameEngine.Current.Settings;
-        if (!settings.Has(DeviceKey)) settings.SetString(DeviceKey, Guid.NewGuid().ToString("N"));
+        if (!settings.Has(DeviceKey))
+            settings.SetString(DeviceKey, Guid.NewGuid().ToString("N"));
         string device = settings.GetString(DeviceKey);
         return new AccountLog
         {
@@ -139,7 +139,8 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private async Task BeginLogin(string name, string password, Action firstRequest)
     {
-        if (isBeginning) return;
+        if (isBeginning)
+            return;
         isBeginning = true;
         accountName = name;
         accountPwd = password;
@@ -162,13 +163,16 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private void ReceiveRegAccount(MessageRecvData data)
     {
-        if (data.TryRead(out AccountRegAck _)) SendCheckVersion();
-        else GiveUpLogin();
+        if (data.TryRead(out AccountRegAck _))
+            SendCheckVersion();
+        else
+            GiveUpLogin();
     }
 
     private void ReceiveVersion(MessageRecvData data)
     {
-        if (data.Read<CheckVersionAck>().RetCode != 0) return;
+        if (data.Read<CheckVersionAck>().RetCode != 0)
+            return;
         HotFixMode.Network.Send(MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq
         {
             AccountName = accountName, Password = accountPwd, Channel = channel, FromChannel = true, LoginLog = GetDeviceAccountLog(),
@@ -196,14 +200,16 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private void ReceiveServerList(MessageRecvData data)
     {
-        if (!TakeServerList(data)) SendViewEvent(UINotifyEventArg.UINotifyEvent.LoginRolefail);
+        if (!TakeServerList(data))
+            SendViewEvent(UINotifyEventArg.UINotifyEvent.LoginRolefail);
     }
 
     private void ReceiveReServerList(MessageRecvData data) => TakeServerList(data);
 
     private bool TakeServerList(MessageRecvData data)
     {
-        if (!data.TryRead(out ClientServerListAck answer)) return false;
+        if (!data.TryRead(out ClientServerListAck answer))
+            return false;
         answer.SvrNodes.Sort(static (a, b) => a.SvrID.CompareTo(b.SvrID));
         serverList = answer.SvrNodes;
         SendViewEvent(UINotifyEventArg.UINotifyEvent.ServerList, answer);
@@ -212,8 +218,10 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private void ReceiveSelectServer(MessageRecvData data)
     {
-        if (data.TryRead(out SelectServerAck answer)) EnterServer(answer);
-        else SendViewEvent(UINotifyEventArg.UINotifyEvent.LoginRolefail);
+        if (data.TryRead(out SelectServerAck answer))
+            EnterServer(answer);
+        else
+            SendViewEvent(UINotifyEventArg.UINotifyEvent.LoginRolefail);
     }
 
     private void EnterServer(SelectServerAck answer)
@@ -227,7 +235,8 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
     private void ReceiveRoleList(MessageRecvData data)
     {
         var answer = data.Read<RoleListAck>();
-        if (answer.RetCode != 0) return;
+        if (answer.RetCode != 0)
+            return;
         isCreateRole = answer.RoleLists.Count == 0;
         if (!isCreateRole)
         {
@@ -240,7 +249,8 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
 
     private void ReceiveRoleCreate(MessageRecvData data)
     {
-        if (!data.TryRead(out RoleCreateAck answer)) return;
+        if (!data.TryRead(out RoleCreateAck answer))
+            return;
         SendRoleLogin(answer.RoleID, (int)HotFixMode.Localization.Language);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CreateRoleSuccess);
     }
@@ -248,8 +258,10 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
     /// <summary>What the platform's SDK tells of the player. Nothing of it is logged.</summary>
     private void HandleSDKEvnetNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not SDKEventArg sdk) return;
-        if (sdk.notify == SDKEventArg.SDKNotifyEvent.SDKLogOut && isLogin) SendRoleLogout();
+        if (arg is not SDKEventArg sdk)
+            return;
+        if (sdk.notify == SDKEventArg.SDKNotifyEvent.SDKLogOut && isLogin)
+            SendRoleLogout();
         if (sdk.notify == SDKEventArg.SDKNotifyEvent.SDKRealNameData)
             age = sdk.param is [JsonObject message, ..] && int.TryParse(message["param0"]?.ToString(), out int years) ? years : 0;
     }

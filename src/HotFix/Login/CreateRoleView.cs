@@ -36,11 +36,14 @@ public sealed class CreateRoleView : UIView
         EXTool.TrySetActive(playerModel.enterGame, false);
         EXTool.TrySetActive(Find("create"), false);
         EXTool.TrySetActive(Find("effects"), false);
-        foreach (string flame in Flames) EXTool.TrySetActive(Find(flame), false);
-        foreach (string part in RevealedParts) SetAlpha(part, 0);
+        foreach (string flame in Flames)
+            EXTool.TrySetActive(Find(flame), false);
+        foreach (string part in RevealedParts)
+            SetAlpha(part, 0);
         SetAlpha("bgMask", 0.7f);
         Tell("CreateRole_5");
-        if (NameField is { } field) field.Value = ProposeName();
+        if (NameField is { } field)
+            field.Value = ProposeName();
         CreateIcons();
     }
 
@@ -52,13 +55,15 @@ public sealed class CreateRoleView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) CloseInTheDark().Forget();
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess })
+            CloseInTheDark().Forget();
     }
 
     /// <summary>The way into the game begins with a black cut; until then the hall stays as it is.</summary>
     private async Task CloseInTheDark()
     {
-        if (await Wait(EXTool.CutTime)) HotFixMode.UI.RemoveUI(this, isDestroy: true);
+        if (await Wait(EXTool.CutTime))
+            HotFixMode.UI.RemoveUI(this, isDestroy: true);
     }
 
     /// <summary>The account's number makes the name unlike any other; of a long one only the end fits.</summary>
@@ -88,24 +93,32 @@ public sealed class CreateRoleView : UIView
     private async Task Reveal()
     {
         Fade("bgImage", 1, 2);
-        if (!await Wait(300)) return;
+        if (!await Wait(300))
+            return;
         Fade("title", 1, 1.5f);
-        if (!await Wait(900)) return;
+        if (!await Wait(900))
+            return;
         EXTool.TrySetActive(Find("effects"), true);
         HotFixMode.Audio.PlayUISound("success.wav");
-        if (!await Wait(150)) return;
-        foreach (string flame in Flames) EXTool.TrySetActive(Find(flame), true);
-        if (!await Wait(200)) return;
+        if (!await Wait(150))
+            return;
+        foreach (string flame in Flames)
+            EXTool.TrySetActive(Find(flame), true);
+        if (!await Wait(200))
+            return;
         Fade("bgMask", 0, 1.5f);
-        if (!await Wait(800)) return;
+        if (!await Wait(800))
+            return;
         foreach (string part in (string[])["bgText", "ScrollView", "dialogBG", "nameInput"])
         {
             Fade(part, 1, 1.5f);
-            if (!await Wait(400)) return;
+            if (!await Wait(400))
+                return;
         }
         Fade("sureBtn", 1, 1.5f);
         OnClick("sureBtn", Confirm);
-        if (NameField is not { } field) return;
+        if (NameField is not { } field)
+            return;
         field.Validate = ChangeNameView.OnValidateInput;
         field.Submitted += _ => Confirm();
         // The proposed name is marked, so that the first letter replaces it.
@@ -116,14 +129,16 @@ public sealed class CreateRoleView : UIView
     {
         // An impatient second click would ask for a second role.
         double now = GameEngine.Current.Clock.RealTime;
-        if (curSelectIcon == null || now - confirmTime < 1) return;
+        if (curSelectIcon is null || now - confirmTime < 1)
+            return;
         confirmTime = now;
         accountModel.SendRoleCreate(NameField?.Value.Trim() ?? "", int.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture));
     }
 
     private void CreateIcons()
     {
-        if (Find("headIcon") is not { } template || iconList.Count > 0) return;
+        if (Find("headIcon") is not { } template || iconList.Count > 0)
+            return;
         // The others come with the player's level.
         foreach (var row in playerModel.headIconConfigs.Where(static row => row.level <= 1))
         {
@@ -133,7 +148,8 @@ public sealed class CreateRoleView : UIView
             UIEventListener.Get(icon, "button.wav").onClick = OnClickIcon;
             iconList.Add(icon);
         }
-        if (iconList.Count > 0) Select(iconList[0]);
+        if (iconList.Count > 0)
+            Select(iconList[0]);
     }
 
     private void OnClickIcon(SceneObject icon)
@@ -147,16 +163,20 @@ public sealed class CreateRoleView : UIView
     private void Select(SceneObject icon)
     {
         curSelectIcon = icon;
-        foreach (var other in iconList) EXTool.TrySetActive(EXTool.GetReferceKey(other, "selectBG"), other == icon);
+        foreach (var other in iconList)
+            EXTool.TrySetActive(EXTool.GetReferceKey(other, "selectBG"), other == icon);
         if (Find("figures") is { } figures)
-            foreach (var figure in figures.Children) figure.SetActive(figure.Name == icon.Name);
+            foreach (var figure in figures.Children)
+                figure.SetActive(figure.Name == icon.Name);
         int id = int.Parse(icon.Name, CultureInfo.InvariantCulture);
-        if (playerModel.headIconConfigs.Find(row => row.ID == id) is { } row) EXTool.SetText(sceneObject, "talk", HotFixMode.Localization.Get(row.talk));
+        if (playerModel.headIconConfigs.Find(row => row.ID == id) is { } row)
+            EXTool.SetText(sceneObject, "talk", HotFixMode.Localization.Get(row.talk));
     }
 
     private void Tell(string key)
     {
-        if (EXTool.GetReferceKey<Text>(sceneObject, "TalkText") is not { } text) return;
+        if (EXTool.GetReferceKey<Text>(sceneObject, "TalkText") is not { } text)
+            return;
         string line = HotFixMode.Localization.Get(key);
         text.Value = "";
         text.Type(line, line.Length * 0.02f);
@@ -164,7 +184,8 @@ public sealed class CreateRoleView : UIView
 
     private void SetAlpha(string key, float alpha)
     {
-        if (Find(key)?.GetOrAddComponent<CanvasGroup>() is { } group) group.Alpha = alpha;
+        if (Find(key)?.GetOrAddComponent<CanvasGroup>() is { } group)
+            group.Alpha = alpha;
     }
 
     private void Fade(string key, float alpha, float seconds) => Find(key)?.GetOrAddComponent<CanvasGroup>().FadeTo(alpha, seconds);

@@ -7,6 +7,7 @@ public sealed class DirectLoginView(SceneObject sceneObject) : AccountEntryView(
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        if (GlobalVariable.useSDK) LoginBySdk().Forget();
+        if (GlobalVariable.useSDK)
+            LoginBySdk().Forget();
     }
 }

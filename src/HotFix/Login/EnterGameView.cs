@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -48,7 +46,8 @@ public sealed class EnterGameView : EntryView, IUpdate
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         base.HandleEventNotify(sender, arg);
-        if (arg is not UINotifyEventArg notify) return;
+        if (arg is not UINotifyEventArg notify)
+            return;
         if (notify.notifyEvnet == UINotifyEvent.ServerList)
         {
             EXTool.TrySetActive(Win, true);
@@ -63,9 +62,11 @@ public sealed class EnterGameView : EntryView, IUpdate
 
     public void OnUpdate()
     {
-        if (!isEnter) return;
+        if (!isEnter)
+            return;
         curTime += GameEngine.Current.Clock.DeltaTime;
-        if (curTime < SecondsBetweenLists) return;
+        if (curTime < SecondsBetweenLists)
+            return;
         curTime = 0;
         accountModel.SendServerList();
     }
@@ -80,7 +81,8 @@ public sealed class EnterGameView : EntryView, IUpdate
     private void ShowServer()
     {
         var servers = accountModel.serverList;
-        if (servers.Count == 0) return;
+        if (servers.Count == 0)
+            return;
         var shown = servers.Find(server => server.SvrID == currentSerId) ?? servers[0];
         currentSerId = shown.SvrID;
         isEnter = shown.SvrFlag == OpensSoon;
@@ -97,6 +99,7 @@ public sealed class EnterGameView : EntryView, IUpdate
 
     private void SetEnterTouchable(bool isTouchable)
     {
-        if (EnterBtn.Exists() && EnterBtn.GetComponent<Image>() is { } image) image.Touchable = isTouchable;
+        if (EnterBtn.Exists() && EnterBtn.GetComponent<Image>() is { } image)
+            image.Touchable = isTouchable;
     }
 }

@@ -28,7 +28,8 @@ public abstract class EntryView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess }) LoadMainView().Forget();
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess })
+            LoadMainView().Forget();
     }
 
     /// <summary>Leads into the game and closes the screens before it.</summary>
@@ -39,7 +40,8 @@ public abstract class EntryView : UIView
     /// <summary>Gives a button its picture, which carries words of the player's language.</summary>
     protected void SetWords(string key, string sprite)
     {
-        if (EXTool.GetReferceKey<Image>(sceneObject, key) is { } image && LocalizationSprite.LoadSprite(sprite) is { } words) image.Sprite = words;
+        if (EXTool.GetReferceKey<Image>(sceneObject, key) is { } image && LocalizationSprite.LoadSprite(sprite) is { } words)
+            image.Sprite = words;
     }
 
     protected async Task SelectServer()
@@ -52,7 +54,8 @@ public abstract class EntryView : UIView
         UIManager.DialogType.OKCancel,
         static button =>
         {
-            if (button == UIManager.DialogButton.OK) GameMode.Instance.DeleteOldPackageData(isExitGame: true);
+            if (button == UIManager.DialogButton.OK)
+                GameMode.Instance.DeleteOldPackageData(isExitGame: true);
         },
         HotFixMode.Localization.Get("Launcher_17"),
         DialogOKCancelViewType.Normal).Forget();

@@ -33,8 +33,10 @@ public sealed class LoadAnime : UIView, IUpdate
     /// <summary>Opens the overlay, or lets an open one begin the next phase.</summary>
     public static async Task Show(int phase)
     {
-        if (HotFixMode.UI.GetUIView<LoadAnime>() is { } open) open.SetPhase(phase);
-        else await HotFixMode.UI.Push<LoadAnime>(UILayer.Low, allowMulti: false, phase);
+        if (HotFixMode.UI.GetUIView<LoadAnime>() is { } open)
+            open.SetPhase(phase);
+        else
+            await HotFixMode.UI.Push<LoadAnime>(UILayer.Low, allowMulti: false, phase);
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -54,7 +56,8 @@ public sealed class LoadAnime : UIView, IUpdate
         }
         timeCount += GameEngine.Current.Clock.DeltaTime;
         double now = GameEngine.Current.Clock.RealTime;
-        if (now - changeTime > 1) ShowText(now);
+        if (now - changeTime > 1)
+            ShowText(now);
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
@@ -84,22 +87,27 @@ public sealed class LoadAnime : UIView, IUpdate
     private void ShowText(double now)
     {
         changeTime = now;
-        if (tipText != null) tipText.Value = EXTool.WithDots("Login_" + state.ToString(CultureInfo.InvariantCulture), now);
+        if (tipText is not null)
+            tipText.Value = EXTool.WithDots("Login_" + state.ToString(CultureInfo.InvariantCulture), now);
     }
 
     private void Fail()
     {
         Close();
-        if (HotFixMode.UI.GetUIView<LoginView>() is { } login) login.Recover(1);
-        else if (HotFixMode.UI.GetUIView<DirectLoginView>() is { } direct) direct.Recover(1);
-        else if (HotFixMode.UI.GetUIView<EnterGameView>() == null) HotFixMode.GameModel.GetModel<AccountModel>().RebackToLogin();
+        if (HotFixMode.UI.GetUIView<LoginView>() is { } login)
+            login.Recover(1);
+        else if (HotFixMode.UI.GetUIView<DirectLoginView>() is { } direct)
+            direct.Recover(1);
+        else if (HotFixMode.UI.GetUIView<EnterGameView>() is null)
+            HotFixMode.GameModel.GetModel<AccountModel>().RebackToLogin();
     }
 
     /// <summary>The way into the game begins with a black cut; until then the screen stays as it is.</summary>
     private async Task CloseInTheDark()
     {
         SetPhase(state);
-        if (await Wait(EXTool.CutTime)) Close();
+        if (await Wait(EXTool.CutTime))
+            Close();
     }
 
     private void Close() => HotFixMode.UI.RemoveUI(this, isDestroy: true);

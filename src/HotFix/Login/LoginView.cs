@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -32,12 +30,12 @@ public sealed class LoginView : AccountEntryView
         OnClick("Return", () => ShowPanel(FirstEnter));
         OnClick("RegisterBtn", Register);
         OnClick("LoginBtn", Login);
-        if (accountInputField != null)
+        if (accountInputField is not null)
         {
             accountInputField.Value = GameEngine.Current.Settings.GetString(saveAccountKey);
             accountInputField.Submitted += _ => passwordInputField?.Activate();
         }
-        if (passwordInputField != null)
+        if (passwordInputField is not null)
         {
             passwordInputField.Value = GameEngine.Current.Secrets.Get(savePasswordKey) ?? "";
             passwordInputField.Submitted += _ => Login();
@@ -54,7 +52,8 @@ public sealed class LoginView : AccountEntryView
         EXTool.TrySetActive(Find("Text"), false);
         EXTool.TrySetActive(Find("Text1"), false);
         // This view shows the same logo at the same place.
-        if (GameMode.Instance.DynamicLoginBG.Exists()) EXTool.HandleLauncherLoginView(false);
+        if (GameMode.Instance.DynamicLoginBG.Exists())
+            EXTool.HandleLauncherLoginView(false);
         ShowStart();
     }
 
@@ -70,8 +69,10 @@ public sealed class LoginView : AccountEntryView
 
     public override void Recover(int type)
     {
-        if (GlobalVariable.useSDK) base.Recover(type);
-        else ShowStart();
+        if (GlobalVariable.useSDK)
+            base.Recover(type);
+        else
+            ShowStart();
     }
 
     private void ShowStart() =>
@@ -81,27 +82,33 @@ public sealed class LoginView : AccountEntryView
     {
         EXTool.TrySetActive(FirstEnter, panel == FirstEnter);
         EXTool.TrySetActive(LoginRoot, panel == LoginRoot);
-        if (panel == LoginRoot) (accountInputField?.Value.Length == 0 ? accountInputField : passwordInputField)?.Activate();
+        if (panel == LoginRoot)
+            (accountInputField?.Value.Length == 0 ? accountInputField : passwordInputField)?.Activate();
     }
 
     private void ChooseAccountLogin()
     {
-        if (GlobalVariable.useSDK) LoginBySdk().Forget();
-        else ShowPanel(LoginRoot);
+        if (GlobalVariable.useSDK)
+            LoginBySdk().Forget();
+        else
+            ShowPanel(LoginRoot);
     }
 
     private void Login()
     {
         var (name, password) = ReadFields();
-        if (name.Length == 0) return;
+        if (name.Length == 0)
+            return;
         Remember(name, password);
-        if (!GlobalVariable.useSDK) accountModel.LoginAccount(name, password);
+        if (!GlobalVariable.useSDK)
+            accountModel.LoginAccount(name, password);
     }
 
     private void Register()
     {
         var (name, password) = ReadFields();
-        if (name.Length == 0) return;
+        if (name.Length == 0)
+            return;
         Remember(name, password);
         accountModel.SendRegAccount(new AccountRegReq
         {
@@ -113,7 +120,8 @@ public sealed class LoginView : AccountEntryView
     private (string Name, string Password) ReadFields()
     {
         string name = accountInputField?.Value.Trim() ?? "", password = passwordInputField?.Value ?? "";
-        if (name.Length == 0) EXTool.TextTips("Account_NameMissing");
+        if (name.Length == 0)
+            EXTool.TextTips("Account_NameMissing");
         return (name, password.Length == 0 ? defaultPwd : password);
     }
 

@@ -9,14 +9,16 @@ public static class MainScreenEntry
         await EXTool.CutScreen(null, async () =>
         {
             closeViews?.Invoke();
-            if (GameMode.Instance.DynamicLoginBG.Exists()) GameMode.Instance.DynamicLoginBG.DestroyNow();
+            if (GameMode.Instance.DynamicLoginBG.Exists())
+                GameMode.Instance.DynamicLoginBG.DestroyNow();
             GameMode.Instance.DynamicLoginBG = null;
             EXTool.HandleLauncherLoginView(false);
             HotFixMode.GameModel.GetModel<PlayerModel>().StartBattle();
             await HotFixMode.UI.Push<MainView>(UILayer.Low, allowMulti: false);
             GuideManager.SendTirggerEvent(GuideTriggerConst.AFTER_CREATE_ROLE);
             GuideManager.SendTirggerEvent(GuideTriggerConst.GUIDE_TRIGGER);
-            if (!GuideManager.CheckGuidePlaying()) HotFixMode.GameModel.GetModel<PlayerModel>().ShowOfflineReward();
+            if (!GuideManager.CheckGuidePlaying())
+                HotFixMode.GameModel.GetModel<PlayerModel>().ShowOfflineReward();
             await GameEngine.Current.Scheduler.Delay(500);
         });
         HotFixMode.Event.Trigger(sender, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.OfflineMaskTimeRun });

@@ -1,5 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -35,7 +34,8 @@ public sealed class SelectServerView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] }) return;
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] })
+            return;
         EXTool.TrySetActive(Win, true);
         serverList = answer.SvrNodes;
         roleList = answer.RoleLists;
@@ -50,15 +50,18 @@ public sealed class SelectServerView : UIView
         EXTool.UpdateServerNodeView(row, server);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "BG2"), server.SvrID == accountModel.lastLoginSerID);
         ShowRole(row, server);
-        if (EXTool.GetReferceKey(row, "BG") is { } background) UIEventListener.Get(background, "button.wav").onClick = OnClickRow;
+        if (EXTool.GetReferceKey(row, "BG") is { } background)
+            UIEventListener.Get(background, "button.wav").onClick = OnClickRow;
     }
 
     private void ShowRole(SceneObject row, ClientServerNode server)
     {
-        if (EXTool.GetReferceKey(row, "role") is not { } badge) return;
+        if (EXTool.GetReferceKey(row, "role") is not { } badge)
+            return;
         var role = roleList.Find(role => role.SvrID == server.SvrID);
-        badge.SetActive(role != null);
-        if (role == null) return;
+        badge.SetActive(role is not null);
+        if (role is null)
+            return;
         EXTool.SetRoleHeadTexture(EXTool.GetReferceKey<Image>(badge, "icon"), (int)role.HeadId);
         EXTool.SetText(
             badge, "level", string.Format(CultureInfo.InvariantCulture, HotFixMode.Localization.Get("Server_ServerRoleLevel"), role.RoleLevel));
@@ -67,16 +70,19 @@ public sealed class SelectServerView : UIView
 
     private void ShowLastServer()
     {
-        if (LastServerItem == null) return;
+        if (LastServerItem is null)
+            return;
         if (accountModel.lastLoginSerID == 0)
         {
             EXTool.SetText(LastServerItem, "ServerID", HotFixMode.Localization.Get("Server_DefaultDes"));
-            if (EXTool.GetReferceKey<Text>(LastServerItem, "ServerID") is { } text) text.FontSize = 29;
+            if (EXTool.GetReferceKey<Text>(LastServerItem, "ServerID") is { } text)
+                text.FontSize = 29;
             EXTool.TrySetActive(EXTool.GetReferceKey(LastServerItem, "role"), false);
             return;
         }
         int index = serverList.FindIndex(server => server.SvrID == accountModel.lastLoginSerID);
-        if (index < 0) return;
+        if (index < 0)
+            return;
         FillRow(LastServerItem, index);
         LastServerItem.Name = index.ToString(CultureInfo.InvariantCulture);
         SetColor(LastServerItem, "ServerID", LastServerColor);
@@ -85,13 +91,15 @@ public sealed class SelectServerView : UIView
     /// <summary>A row is named by the place of its server in the list.</summary>
     private void OnClickRow(SceneObject background)
     {
-        if (!int.TryParse(background.Parent?.Name, out int index) || index >= serverList.Count) return;
+        if (!int.TryParse(background.Parent?.Name, out int index) || index >= serverList.Count)
+            return;
         SendViewEvent(UINotifyEvent.SelectServer, serverList[index]);
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
     }
 
     private static void SetColor(SceneObject row, string key, Color color)
     {
-        if (EXTool.GetReferceKey<Text>(row, key) is { } text) text.Color = color;
+        if (EXTool.GetReferceKey<Text>(row, key) is { } text)
+            text.Color = color;
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -31,7 +30,8 @@ public sealed class SwitchSelectView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] }) return;
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] })
+            return;
         serverList = answer.SvrNodes;
         circularScrollView?.ShowList(serverList.Count);
     }
@@ -43,13 +43,15 @@ public sealed class SwitchSelectView : UIView
         EXTool.UpdateServerNodeView(row, server);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "selectBG"), isCurrent);
         SetColor(row, "ServerName", isCurrent ? CurrentServerColor : OtherServerColor);
-        if (isCurrent) SetColor(row, "ServerID", CurrentServerColor);
+        if (isCurrent)
+            SetColor(row, "ServerID", CurrentServerColor);
         UIEventListener.Get(row, "button.wav").onClick = OnClickRow;
     }
 
     private void OnClickRow(SceneObject row)
     {
-        if (!int.TryParse(row.Name, NumberStyles.None, CultureInfo.InvariantCulture, out int index) || index >= serverList.Count) return;
+        if (!int.TryParse(row.Name, NumberStyles.None, CultureInfo.InvariantCulture, out int index) || index >= serverList.Count)
+            return;
         int chosen = serverList[index].SvrID;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
         HotFixMode.UI.PushDialog(
@@ -57,14 +59,18 @@ public sealed class SwitchSelectView : UIView
 
         void OnAnswer(UIManager.DialogButton button)
         {
-            if (button != UIManager.DialogButton.OK) return;
-            if (chosen == accountModel.serverId) EXTool.TextTips("Setting_3");
-            else accountModel.SendReSelectedServerList(chosen);
+            if (button != UIManager.DialogButton.OK)
+                return;
+            if (chosen == accountModel.serverId)
+                EXTool.TextTips("Setting_3");
+            else
+                accountModel.SendReSelectedServerList(chosen);
         }
     }
 
     private static void SetColor(SceneObject row, string key, Color color)
     {
-        if (EXTool.GetReferceKey<Text>(row, key) is { } text) text.Color = color;
+        if (EXTool.GetReferceKey<Text>(row, key) is { } text)
+            text.Color = color;
     }
 }

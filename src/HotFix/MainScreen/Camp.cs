@@ -1,5 +1,4 @@
 using System.Numerics;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -29,7 +28,8 @@ public sealed class Camp
     {
         this.view = view;
         bubble = EXTool.GetReferceKey(view, "bubble")!;
-        while (EXTool.GetReferceKey(view, FormattableString.Invariant($"place{places.Count}")) is { } place) places.Add(place);
+        while (EXTool.GetReferceKey(view, FormattableString.Invariant($"place{places.Count}")) is { } place)
+            places.Add(place);
     }
 
     /// <summary>Puts everybody in place.</summary>
@@ -40,7 +40,8 @@ public sealed class Camp
         for (int i = 0; i < places.Count; i++)
         {
             places[i].SetActive(i < guests.Count);
-            if (i < guests.Count) Seat(places[i], guests[i]);
+            if (i < guests.Count)
+                Seat(places[i], guests[i]);
         }
     }
 
@@ -50,7 +51,8 @@ public sealed class Camp
         var characters = HotFixMode.GameModel.GetModel<CharacterModel>();
         var words = playerModel.headIconConfigs;
         foreach (var hero in compound.battleHero.Values.Concat(compound.heroes.Values.Where(static hero => hero.pos == 0)))
-            if (characters.GetCharcterConfig(hero.heroid) is { } row) yield return (row.path, words[(int)(hero.guid % (ulong)words.Count)].talk);
+            if (characters.GetCharcterConfig(hero.heroid) is { } row)
+                yield return (row.path, words[(int)(hero.guid % (ulong)words.Count)].talk);
     }
 
     private void Seat(SceneObject place, (string Figure, string Word) guest)
@@ -62,7 +64,7 @@ public sealed class Camp
 
     private void Speak(SceneObject place, SkeletonPlayer? player, string word)
     {
-        if (player != null)
+        if (player is not null)
         {
             player.SetAnimation(0, Cheer, loop: false);
             player.Completed += Calm;

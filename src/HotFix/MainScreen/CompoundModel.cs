@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 /// <summary>The merge board: every devil that the role owns, and those that stand in front.</summary>

@@ -29,7 +29,8 @@ public sealed class MainView : UIView
         OnClick("changeName", () => Open<ChangeNameView>(InformationFunction));
         OnClick("language", () => Open<LanguageSelectView>(SettingFunction));
         OnClick("setting", () => Open<MainSetView>(SettingFunction));
-        foreach (var (_, key) in Currencies) OnClick(key, static () => HotFixMode.UI.Push<CurrencyShowView>(UILayer.Low, allowMulti: false).Forget());
+        foreach (var (_, key) in Currencies)
+            OnClick(key, static () => HotFixMode.UI.Push<CurrencyShowView>(UILayer.Low, allowMulti: false).Forget());
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -38,7 +39,8 @@ public sealed class MainView : UIView
         HotFixMode.Audio.PlayBackgroundMusic(Music);
         ShowPlayer();
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.Information);
-        foreach (var (kind, key) in Currencies) WriteAmount(Find(key), kind);
+        foreach (var (kind, key) in Currencies)
+            WriteAmount(Find(key), kind);
         EXTool.SetText(sceneObject, "CurrentStageNumber", HotFixMode.Localization.Get("Main_Stage")
             .Replace("{0}", playerModel.currentLevel.ToString(CultureInfo.InvariantCulture)));
         camp.Gather();
@@ -48,7 +50,8 @@ public sealed class MainView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg news) return;
+        if (arg is not UINotifyEventArg news)
+            return;
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum kind, ..]:
@@ -62,12 +65,14 @@ public sealed class MainView : UIView
 
     private static void Open<T>(int function) where T : UIView
     {
-        if (!EXTool.FunctionLockTips(function, null)) HotFixMode.UI.Push<T>(UILayer.Low, allowMulti: false).Forget();
+        if (!EXTool.FunctionLockTips(function, null))
+            HotFixMode.UI.Push<T>(UILayer.Low, allowMulti: false).Forget();
     }
 
     private void ShowPlayer()
     {
-        if (playerModel.serverRoleLoginAck is not { } role) return;
+        if (playerModel.serverRoleLoginAck is not { } role)
+            return;
         EXTool.SetText(information, "nameText", role.Name);
         EXTool.SetText(information, "levelText", FormattableString.Invariant($"Lv.{playerModel.playerLevel}"));
         PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(information, "icon"), role.headid);
@@ -79,7 +84,8 @@ public sealed class MainView : UIView
     private void ShowCurrency(CoinEnum kind)
     {
         string? key = Array.Find(Currencies, currency => currency.Kind == kind).Key;
-        if (key == null || Find(key) is not { } bar) return;
+        if (key is null || Find(key) is not { } bar)
+            return;
         WriteAmount(bar, kind);
         bar.Sequence().Append(bar.Transform.ScaleTo(1.08f, 0.1f)).Append(bar.Transform.ScaleTo(1, 0.15f));
     }

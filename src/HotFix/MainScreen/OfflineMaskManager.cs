@@ -25,7 +25,7 @@ public sealed class OfflineMaskManager : GameFrameworkModule, IUpdate
     public int curIndex { get; private set; }
 
     /// <summary>True while the quiet screen covers the game and looks after the line itself.</summary>
-    public bool InOfflineMode => GlobalVariable.OpenOfflineMask && !updateRun && HotFixMode.UI.GetUIView<OfflineMaskView>() != null;
+    public bool InOfflineMode => GlobalVariable.OpenOfflineMask && !updateRun && HotFixMode.UI.GetUIView<OfflineMaskView>() is not null;
 
     public void OnInit(PlayerModel model)
     {
@@ -38,16 +38,19 @@ public sealed class OfflineMaskManager : GameFrameworkModule, IUpdate
     public void SetCurrentOfflineMaskSelect(int index)
     {
         GlobalVariable.OpenOfflineMask = index is 1 or 2;
-        if (GlobalVariable.OpenOfflineMask) effectTime = playerModel.defaultParam[index == 1 ? ShortIdleTime : LongIdleTime];
+        if (GlobalVariable.OpenOfflineMask)
+            effectTime = playerModel.defaultParam[index == 1 ? ShortIdleTime : LongIdleTime];
         curIndex = index;
         GameEngine.Current.Settings.SetInt(GlobalVariable.offlineMaskSelectKey, index);
     }
 
     public void OnUpdate()
     {
-        if (!GlobalVariable.OpenOfflineMask || !updateRun) return;
+        if (!GlobalVariable.OpenOfflineMask || !updateRun)
+            return;
         idleTime = GameEngine.Current.Pointer.WasReleased ? 0 : idleTime + GameEngine.Current.Clock.DeltaTime;
-        if (idleTime < effectTime) return;
+        if (idleTime < effectTime)
+            return;
         SetRunning(false);
         HotFixMode.UI.Push<OfflineMaskView>(UILayer.High, allowMulti: false).Forget();
     }

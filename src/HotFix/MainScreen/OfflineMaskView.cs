@@ -43,14 +43,17 @@ public sealed class OfflineMaskView : UIView, IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ConnectRoleSuccess }) Return().Forget();
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ConnectRoleSuccess })
+            Return().Forget();
     }
 
     public void OnUpdate()
     {
         float frame = GameEngine.Current.Clock.DeltaTime;
-        if (inReconnect) Retry(frame);
-        else if (GameEngine.Current.Pointer.WasPressed) Tap(GameEngine.Current.Clock.Time);
+        if (inReconnect)
+            Retry(frame);
+        else if (GameEngine.Current.Pointer.WasPressed)
+            Tap(GameEngine.Current.Clock.Time);
         DriftHint(frame);
     }
 
@@ -60,8 +63,10 @@ public sealed class OfflineMaskView : UIView, IUpdate
         canvasGroup.Alpha = 0;
         _ = canvasGroup.FadeTo(1, 0.5f);
         await GameEngine.Current.Scheduler.Delay(500);
-        if (!sceneObject.Exists()) return;
-        if (HotFixMode.Battle.currentBattleType == BattleType.Normal) HotFixMode.Battle.DestroyCurrentBattle();
+        if (!sceneObject.Exists())
+            return;
+        if (HotFixMode.Battle.currentBattleType == BattleType.Normal)
+            HotFixMode.Battle.DestroyCurrentBattle();
         SendViewEvent(UINotifyEvent.DisconnectionReset);
         HotFixMode.Network.Close();
     }
@@ -69,10 +74,13 @@ public sealed class OfflineMaskView : UIView, IUpdate
     /// <summary>The role is back: the battle starts anew while the dark fades.</summary>
     private async Task Return()
     {
-        foreach (string part in (string[])["devils", "showText", "reconnectText"]) EXTool.TrySetActive(Find(part), false);
+        foreach (string part in (string[])["devils", "showText", "reconnectText"])
+            EXTool.TrySetActive(Find(part), false);
         _ = canvasGroup.FadeTo(0, 1.5f);
-        if (HotFixMode.Battle.currentBattleType == BattleType.None) HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
-        if (!await Wait(1500)) return;
+        if (HotFixMode.Battle.currentBattleType == BattleType.None)
+            HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
+        if (!await Wait(1500))
+            return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
         SendViewEvent(UINotifyEvent.OfflineMaskTimeRun);
     }
@@ -96,16 +104,20 @@ public sealed class OfflineMaskView : UIView, IUpdate
     {
         EXTool.SetText(sceneObject, "reconnectText", EXTool.WithDots("Reconnect_Tip2", reconnectTime + reconnectTimes * RetryTime));
         reconnectTime += frame;
-        if (reconnectTime < RetryTime) return;
+        if (reconnectTime < RetryTime)
+            return;
         reconnectTime -= RetryTime;
         reconnectTimes++;
-        if (reconnectTimes <= Retries) Reconnect();
-        else if (reconnectTimes == Retries + 1) HotFixMode.UI.Push<ReconnectDialogView>(UILayer.High, allowMulti: false).Forget();
+        if (reconnectTimes <= Retries)
+            Reconnect();
+        else if (reconnectTimes == Retries + 1)
+            HotFixMode.UI.Push<ReconnectDialogView>(UILayer.High, allowMulti: false).Forget();
     }
 
     private void ShowHint()
     {
-        if (showText == null) return;
+        if (showText is null)
+            return;
         int minutes = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[HotFixMode.OfflineMask.curIndex == 2 ? 211 : 210] / 60;
         showText.Value = EXTool.Format("OfflineMask_2", minutes);
         showText.Color = Color.White.WithAlpha(0.5f);
@@ -116,7 +128,8 @@ public sealed class OfflineMaskView : UIView, IUpdate
     private void DriftHint(float frame)
     {
         hintTime += frame;
-        if (hintTime < 0 || showText == null || !showText.Owner.ActiveSelf) return;
+        if (hintTime < 0 || showText is null || !showText.Owner.ActiveSelf)
+            return;
         hintTime -= duration;
         isHintUp = !isHintUp;
         showText.Transform.MoveLocalY(isHintUp ? HintHeight : -HintHeight, duration);
@@ -127,14 +140,17 @@ public sealed class OfflineMaskView : UIView, IUpdate
     {
         var team = HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros();
         // Without a team the devil of the template walks alone.
-        if (team.Count == 0 || Find("devil") is not { } pattern) return;
+        if (team.Count == 0 || Find("devil") is not { } pattern)
+            return;
         EXTool.TrySetActive(pattern, false);
         var characters = HotFixMode.GameModel.GetModel<CharacterModel>();
         for (int i = 0; i < team.Count; i++)
         {
-            if (characters.GetCharcterConfig(team[i].heroid) is not { } row) continue;
+            if (characters.GetCharcterConfig(team[i].heroid) is not { } row)
+                continue;
             var devil = EXTool.Clone(pattern, i.ToString(CultureInfo.InvariantCulture), show: false);
-            if (devil.Find("skeleton") is not { } figure) continue;
+            if (devil.Find("skeleton") is not { } figure)
+                continue;
             // Out of step, so that they don't march.
             figure.Transform.LocalPosition = figure.Transform.LocalPosition with { Y = (i % 3) switch { 0 => 0, 1 => 10, _ => -10 } };
             EXTool.LoadSkeletonIcon(figure, row.path, "walk");

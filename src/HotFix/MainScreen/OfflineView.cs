@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 /// <summary>Tells what the devils brought home while the player was away. The server has paid it already. Parameter: its notice.</summary>
@@ -19,22 +17,30 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
     {
         base.OnEnter(parameters);
         isEnd = false;
-        OnClick("shade", () => { if (isEnd) OnClickClose(sceneObject); });
-        foreach (string part in Parts) Place(part, Outside);
-        if (parameters is not [Msg_OfflineRewardNtf notice, ..]) return;
+        OnClick("shade", () =>
+        {
+            if (isEnd)
+                OnClickClose(sceneObject);
+        });
+        foreach (string part in Parts)
+            Place(part, Outside);
+        if (parameters is not [Msg_OfflineRewardNtf notice, ..])
+            return;
         ShowNumbers(notice);
         SlideIn().Forget();
     }
 
     public void OnUpdate()
     {
-        if (!GameEngine.Current.Pointer.WasPressed) return;
+        if (!GameEngine.Current.Pointer.WasPressed)
+            return;
         if (isEnd)
         {
             OnClickClose(sceneObject);
             return;
         }
-        foreach (string part in Parts.Skip(1)) Place(part, 0);
+        foreach (string part in Parts.Skip(1))
+            Place(part, 0);
     }
 
     public static string OfflineTime(uint time) => time >= 3600
@@ -53,19 +59,23 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
 
     private async Task SlideIn()
     {
-        if (!await Wait(600)) return;
+        if (!await Wait(600))
+            return;
         foreach (string part in Parts)
         {
-            if (Find(part) is not { } widget) return;
+            if (Find(part) is not { } widget)
+                return;
             _ = widget.Transform.MoveLocalX(0, SlideTime);
-            if (part != Parts[^1] && !await Wait(200)) return;
+            if (part != Parts[^1] && !await Wait(200))
+                return;
         }
         isEnd = true;
     }
 
     private void Place(string part, float x)
     {
-        if (Find(part)?.Transform is not { } place) return;
+        if (Find(part)?.Transform is not { } place)
+            return;
         GameEngine.Current.Tweens.Stop(place.Owner);
         place.LocalPosition = place.LocalPosition with { X = x };
     }

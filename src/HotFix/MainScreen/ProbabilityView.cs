@@ -22,21 +22,25 @@ public sealed class ProbabilityView : UIView
         base.OnEnter(parameters);
         EXTool.TrySetActive(Find("ProbabilityText"), false);
         EXTool.TrySetActive(Find("btn"), false);
-        if (Find("btn") is not { } pattern || probabilityModel.dic.Count == 0) return;
+        if (Find("btn") is not { } pattern || probabilityModel.dic.Count == 0)
+            return;
         for (int way = 1; way <= probabilityModel.dic[^1].way; way++)
         {
             var tab = EXTool.Clone(pattern, way, show: false);
-            if (probabilityModel.GetProbabilityConfigs(way) is [var first, ..]) EXTool.SetText(tab, "Text", HotFixMode.Localization.Get(first.describe));
+            if (probabilityModel.GetProbabilityConfigs(way) is [var first, ..])
+                EXTool.SetText(tab, "Text", HotFixMode.Localization.Get(first.describe));
             EXTool.TrySetActive(EXTool.GetReferceKey(tab, "selectImage"), false);
             UIEventListener.Get(tab, "button.wav").onClick = OnClickLoad;
-            if (way == 1) OnClickLoad(tab);
+            if (way == 1)
+                OnClickLoad(tab);
         }
     }
 
     private void OnClickLoad(SceneObject tab)
     {
         var mark = EXTool.GetReferceKey(tab, "selectImage");
-        if (mark == null || mark == selectImg) return;
+        if (mark is null || mark == selectImg)
+            return;
         EXTool.TrySetActive(selectImg, false);
         mark.SetActive(true);
         selectImg = mark;
@@ -45,9 +49,11 @@ public sealed class ProbabilityView : UIView
 
     private void GetProbability(int way)
     {
-        foreach (var line in proObjs) line.DestroyNow();
+        foreach (var line in proObjs)
+            line.DestroyNow();
         proObjs.Clear();
-        if (Find("ProbabilityText") is not { } pattern) return;
+        if (Find("ProbabilityText") is not { } pattern)
+            return;
         foreach (var row in probabilityModel.GetProbabilityConfigs(way))
         {
             var line = EXTool.Clone(pattern, way, show: false);

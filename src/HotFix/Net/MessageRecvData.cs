@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 

@@ -1,7 +1,6 @@
 using System.IO.Pipelines;
 using System.Net.Sockets;
 using System.Threading.Channels;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 

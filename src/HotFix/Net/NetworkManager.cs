@@ -1,5 +1,4 @@
 using System.Threading.Channels;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 

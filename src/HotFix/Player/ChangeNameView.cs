@@ -47,7 +47,8 @@ public sealed class ChangeNameView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        if (playerModel.serverRoleLoginAck is not { } role) return;
+        if (playerModel.serverRoleLoginAck is not { } role)
+            return;
         input.Value = role.Name;
         ShowPrice();
         CreateIcons(PlayerWidgets.GetHead(role.headid));
@@ -58,13 +59,15 @@ public sealed class ChangeNameView : UIView
         bool canChoose = battleModel.currentBestLevel >= neededStage;
         EXTool.TrySetActive(Find("currentHead"), !canChoose);
         EXTool.TrySetActive(Find("Scroll View"), canChoose);
-        if (!canChoose) input.Activate();
+        if (!canChoose)
+            input.Activate();
         EXTool.SetText(sceneObject, "Title", canChoose ? HotFixMode.Localization.Get("Information_33") : EXTool.Format("Information_44", neededStage));
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ChangeRoleName }) return;
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ChangeRoleName })
+            return;
         playerModel.isRename = true;
         EXTool.TextTips("ChangeName_Tips1");
         Close();
@@ -86,7 +89,8 @@ public sealed class ChangeNameView : UIView
     /// <summary>One cell for each portrait, named by its id.</summary>
     private void CreateIcons(uint chosen)
     {
-        if (Find("icon") is not { } template || iconList.Count > 0) return;
+        if (Find("icon") is not { } template || iconList.Count > 0)
+            return;
         foreach (var row in playerModel.headIconConfigs)
         {
             var icon = EXTool.Clone(template, row.ID, show: false);
@@ -95,7 +99,8 @@ public sealed class ChangeNameView : UIView
             EXTool.SetText(icon, "level", FormattableString.Invariant($"Lv.{row.level}"));
             UIEventListener.Get(icon, "button.wav").onClick = OnClickSelectIcon;
             iconList.Add(icon);
-            if (row.ID == chosen) curSelectIcon = icon;
+            if (row.ID == chosen)
+                curSelectIcon = icon;
         }
         MarkChosen();
     }
@@ -108,16 +113,20 @@ public sealed class ChangeNameView : UIView
 
     private void MarkChosen()
     {
-        foreach (var icon in iconList) EXTool.TrySetActive(EXTool.GetReferceKey(icon, "selectBG"), icon == curSelectIcon);
+        foreach (var icon in iconList)
+            EXTool.TrySetActive(EXTool.GetReferceKey(icon, "selectBG"), icon == curSelectIcon);
     }
 
     private void OnClickChangeName()
     {
-        if (playerModel.serverRoleLoginAck is not { } role) return;
+        if (playerModel.serverRoleLoginAck is not { } role)
+            return;
         string name = input.Value.Trim();
         // Whoever wears a portrait that isn't in the list any more keeps it until another is chosen.
-        uint head = curSelectIcon == null ? role.headid : uint.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture);
-        if (name.Length > 0 && (name != role.Name || head != PlayerWidgets.GetHead(role.headid))) playerModel.SendChangeName(name, head);
-        else EXTool.TextTips("Information_39");
+        uint head = curSelectIcon is null ? role.headid : uint.Parse(curSelectIcon.Name, CultureInfo.InvariantCulture);
+        if (name.Length > 0 && (name != role.Name || head != PlayerWidgets.GetHead(role.headid)))
+            playerModel.SendChangeName(name, head);
+        else
+            EXTool.TextTips("Information_39");
     }
 }

@@ -28,7 +28,8 @@ public sealed class FightValChangeView(SceneObject sceneObject) : UIView(sceneOb
         EXTool.TrySetActive(Find("reduceval"), !isGain);
         currentVal = EXTool.GetReferceKey<Text>(sceneObject, isGain ? "addval" : "reduceval");
         EXTool.TrySetActive(currentVal?.Owner.Find("effect"), true);
-        if (isGain) HotFixMode.Audio.PlayUISound("zhanli.wav");
+        if (isGain)
+            HotFixMode.Audio.PlayUISound("zhanli.wav");
         fightValEnd = Math.Abs(change);
         fightValNow = jishiTime = 0;
         perRate = fightValEnd * GameEngine.Current.Clock.DeltaTime / changeTime;
@@ -37,7 +38,8 @@ public sealed class FightValChangeView(SceneObject sceneObject) : UIView(sceneOb
 
     public void OnUpdate()
     {
-        if (!mChangeEnd) Count();
+        if (!mChangeEnd)
+            Count();
         else if (jishiTime >= closeTime)
         {
             jishiTime = 0;
@@ -50,13 +52,15 @@ public sealed class FightValChangeView(SceneObject sceneObject) : UIView(sceneOb
     {
         SetCurrentVal(fightValNow);
         fightValNow += perRate;
-        if (fightValNow < fightValEnd && jishiTime < changeTime) return;
+        if (fightValNow < fightValEnd && jishiTime < changeTime)
+            return;
         SetCurrentVal(fightValEnd);
         mChangeEnd = true;
     }
 
     private void SetCurrentVal(float val)
     {
-        if (currentVal != null) currentVal.Value = symbol + EXTool.GetBigLongNumber(val);
+        if (currentVal is not null)
+            currentVal.Value = symbol + EXTool.GetBigLongNumber(val);
     }
 }

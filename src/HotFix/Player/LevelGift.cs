@@ -26,10 +26,13 @@ internal sealed class LevelGift(SceneObject view)
         var figure = EXTool.GetReferceKey(view, "gradeDevilIcon");
         EXTool.TrySetActive(icon, row?.gift_id < FirstDevil);
         EXTool.TrySetActive(figure, row?.gift_id >= FirstDevil);
-        EXTool.TrySetActive(EXTool.GetReferceKey(view, "num"), row != null);
-        if (row == null) return;
+        EXTool.TrySetActive(EXTool.GetReferceKey(view, "num"), row is not null);
+        if (row is null)
+            return;
         EXTool.SetText(view, "num", FormattableString.Invariant($"{row.gift_number}"));
-        if (row.gift_id < FirstDevil) EXTool.SetObjectIconTexture(icon?.GetComponent<Image>(), row.gift_id);
-        else if (HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(row.gift_id) is { } devil) EXTool.LoadSkeletonIcon(figure, devil.path);
+        if (row.gift_id < FirstDevil)
+            EXTool.SetObjectIconTexture(icon?.GetComponent<Image>(), row.gift_id);
+        else if (HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(row.gift_id) is { } devil)
+            EXTool.LoadSkeletonIcon(figure, devil.path);
     }
 }

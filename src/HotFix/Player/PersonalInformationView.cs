@@ -1,5 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -49,7 +48,8 @@ public sealed class PersonalInformationView : UIView, IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg news) return;
+        if (arg is not UINotifyEventArg news)
+            return;
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.PlayerLevelChangeNotify:
@@ -77,8 +77,10 @@ public sealed class PersonalInformationView : UIView, IUpdate
 
     private static void OpenAccountCenter()
     {
-        if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.OpenAccountCenter);
-        else EXTool.TextTips("Information_46");
+        if (GlobalVariable.useSDK)
+            Platform.Dispatch(Platform.SdkFuncID.OpenAccountCenter);
+        else
+            EXTool.TextTips("Information_46");
     }
 
     private void Close() => OnClickClose(sceneObject);
@@ -104,13 +106,15 @@ public sealed class PersonalInformationView : UIView, IUpdate
     {
         var devils = HotFixMode.GameModel.GetModel<DevilModel>();
         float total = 0;
-        foreach (var hero in HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros()) total += devils.GetDevil(hero.guid)?.fightvalue ?? 0;
+        foreach (var hero in HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros())
+            total += devils.GetDevil(hero.guid)?.fightvalue ?? 0;
         return total;
     }
 
     private string GetArenaRank()
     {
-        if (Role.arenagrade == 0) return HotFixMode.Localization.Get("Information_38");
+        if (Role.arenagrade == 0)
+            return HotFixMode.Localization.Get("Information_38");
         string division = Role.arenagrade switch { 1 => "C", 2 => "B", 3 => "A", 4 => "S", _ => "" };
         return EXTool.Format("Information_34", division, Role.arenarank);
     }

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -32,7 +30,8 @@ public sealed partial class PlayerModel
     /// <summary>Sets an amount and tells the views how much it changed by. A negative amount is no amount and changes nothing.</summary>
     public void SetCoinNumber(CoinEnum kind, double count, DropOriType oriType)
     {
-        if (count < 0 || kind < 0 || kind >= CoinEnum.Count) return;
+        if (count < 0 || kind < 0 || kind >= CoinEnum.Count)
+            return;
         mallModel?.mallRed.CurrencyEnough(kind, count);
         double old = Store(kind, count);
         if (oriType == DropOriType.Box)
@@ -52,8 +51,10 @@ public sealed partial class PlayerModel
     public void ChangeCoinNmber(CoinEnum kind, double count, DropOriType oriType)
     {
         SetCoinNumber(kind, GetCoinNumber(kind) + count, oriType);
-        if (count > 0) SendSingleBattleRewardData((int)kind, count, (int)oriType);
-        else EXDebug.Log($"ChangeCoinNmber  count:{count}");
+        if (count > 0)
+            SendSingleBattleRewardData((int)kind, count, (int)oriType);
+        else
+            EXDebug.Log($"ChangeCoinNmber  count:{count}");
     }
 
     public void SendSingleBattleRewardData(int kind, double count, int oriType) => HotFixMode.Network.Send(
@@ -84,9 +85,11 @@ public sealed partial class PlayerModel
 
     private void TellDelayedChange()
     {
-        if (delayed is not { } change) return;
+        if (delayed is not { } change)
+            return;
         change.Waited += GameEngine.Current.Clock.DeltaTime;
-        if (change.Waited < BoxDelay) return;
+        if (change.Waited < BoxDelay)
+            return;
         delayed = null;
         SendViewEvent(UINotifyEvent.CoinChangeNotify, change.Kind, change.Change);
     }
@@ -95,7 +98,8 @@ public sealed partial class PlayerModel
     {
         SetCoinNumber(CoinEnum.Gold, gold, DropOriType.None);
         SetCoinNumber(CoinEnum.Soul, soul, DropOriType.None);
-        foreach (var coin in answer.coinlists) SetCoinNumber((CoinEnum)coin.kind, coin.count, DropOriType.None);
+        foreach (var coin in answer.coinlists)
+            SetCoinNumber((CoinEnum)coin.kind, coin.count, DropOriType.None);
         RefreshMall();
     }
 
@@ -111,7 +115,8 @@ public sealed partial class PlayerModel
     {
         var news = data.Read<GoldNotify>();
         gold = news.gold;
-        if (serverRoleLoginAck is { } role) role.sumgold = news.sumgold;
+        if (serverRoleLoginAck is { } role)
+            role.sumgold = news.sumgold;
         SetCoinNumber(CoinEnum.Gold, gold, DropOriType.None);
     }
 
@@ -119,13 +124,15 @@ public sealed partial class PlayerModel
     {
         var news = data.Read<SoulNotify>();
         soul = news.soul;
-        if (serverRoleLoginAck is { } role) role.sumsoul = news.sumsoul;
+        if (serverRoleLoginAck is { } role)
+            role.sumsoul = news.sumsoul;
         SetCoinNumber(CoinEnum.Soul, soul, DropOriType.None);
     }
 
     private void RefreshMall()
     {
-        if (EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked) mallModel?.HandleMallRed2();
+        if (EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked)
+            mallModel?.HandleMallRed2();
     }
 
     /// <summary>What the views will be told of a box: later changes of the same kind count from the amount before it.</summary>

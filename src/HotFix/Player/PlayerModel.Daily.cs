@@ -1,5 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -32,7 +31,8 @@ public sealed partial class PlayerModel
         var settings = GameEngine.Current.Settings;
         if (DateTime.TryParseExact(settings.GetString(TimeKey), DateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last) && last == Today)
         {
-            if (init) DecideGrade();
+            if (init)
+                DecideGrade();
             return;
         }
         todayShow = false;
@@ -56,15 +56,18 @@ public sealed partial class PlayerModel
     private void ReceiveCommentData(MessageRecvData data)
     {
         var answer = data.Read<Msg_AppCommentDataAck>();
-        if (answer.RetCode == 0) commentAward = answer.Received;
+        if (answer.RetCode == 0)
+            commentAward = answer.Received;
     }
 
     private void ReceiveCommentAward(MessageRecvData data)
     {
         var answer = data.Read<Msg_AppCommentAwardAck>();
-        if (answer.RetCode != 0) return;
+        if (answer.RetCode != 0)
+            return;
         commentAward = answer.items.Count > 0 ? 2 : 1;
-        if (answer.items.Count == 0) return;
+        if (answer.items.Count == 0)
+            return;
         EXTool.PopRewardView(answer.items);
         SendViewEvent(UINotifyEvent.GradeSucceed);
     }

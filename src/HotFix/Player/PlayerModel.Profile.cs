@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -37,14 +35,16 @@ public sealed partial class PlayerModel
     /// <summary>Lights the badge at the player's portrait while a level's or the ranking's reward waits.</summary>
     public void UpdateInformation()
     {
-        if (stageRankAck is not { } ranking || serverRoleLoginAck is not { } role) return;
+        if (stageRankAck is not { } ranking || serverRoleLoginAck is not { } role)
+            return;
         bool isWaiting = role.rewardlevel != role.Level || ranking is { status: 0, myrank2: not 0 };
         HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Information, isWaiting ? 1 : 0);
     }
 
     private void RecieveUpLevelReward(MessageRecvData data)
     {
-        if (data.Read<Msg_LevelRewardAck>().result != 0 || serverRoleLoginAck is not { } role) return;
+        if (data.Read<Msg_LevelRewardAck>().result != 0 || serverRoleLoginAck is not { } role)
+            return;
         role.rewardlevel++;
         UpdateInformation();
         SendViewEvent(UINotifyEvent.GetLevelReward);
@@ -55,13 +55,17 @@ public sealed partial class PlayerModel
         uint code = data.Read<RoleChangeNameAck>().RetCode;
         if (code != 0)
         {
-            if (code == (uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM) EXTool.TextTips("Information_202");
-            else EXTool.ErrorCodeTips(code);
+            if (code == (uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM)
+                EXTool.TextTips("Information_202");
+            else
+                EXTool.ErrorCodeTips(code);
             return;
         }
-        if (serverRoleLoginAck is { } role) (role.Name, role.headid) = (changeName, iconID);
+        if (serverRoleLoginAck is { } role)
+            (role.Name, role.headid) = (changeName, iconID);
         roleName = changeName;
-        if (HotFixMode.GameModel.GetModel<ChatModel>().selfRoleData is { } self) self.RoleName = changeName;
+        if (HotFixMode.GameModel.GetModel<ChatModel>().selfRoleData is { } self)
+            self.RoleName = changeName;
         SendViewEvent(UINotifyEvent.ChangeRoleName);
     }
 
@@ -74,9 +78,11 @@ public sealed partial class PlayerModel
 
     private void RecieveGetLevelReward(MessageRecvData data)
     {
-        if (!data.TryRead(out Msg_StageRankRewardAck answer)) return;
+        if (!data.TryRead(out Msg_StageRankRewardAck answer))
+            return;
         EXTool.PopRewardView(answer.items);
-        if (stageRankAck is { } ranking) ranking.status = 1;
+        if (stageRankAck is { } ranking)
+            ranking.status = 1;
         UpdateInformation();
         SendViewEvent(UINotifyEvent.RecieveLevelRankingReward, answer);
     }

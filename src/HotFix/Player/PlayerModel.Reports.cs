@@ -31,7 +31,8 @@ public sealed partial class PlayerModel
     /// <summary>Sends a letter to the makers. Views hear of its arrival.</summary>
     public void SendClientFeedbackToServer(string str)
     {
-        if (!string.IsNullOrEmpty(str) && roleId != 0) SendLetter(str).Forget();
+        if (!string.IsNullOrEmpty(str) && roleId != 0)
+            SendLetter(str).Forget();
     }
 
     public void SendClientJumpBtnToServer() => AskForLinks().Forget();
@@ -40,10 +41,12 @@ public sealed partial class PlayerModel
     public void DisposeString(string? desc)
     {
         followViewJumpBtns.Clear();
-        if (string.IsNullOrEmpty(desc)) return;
+        if (string.IsNullOrEmpty(desc))
+            return;
         foreach (string part in desc.Split(','))
         {
-            if (!int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out int link)) return;
+            if (!int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out int link))
+                return;
             followViewJumpBtns.Add(link);
         }
         followShow |= followViewJumpBtns.Contains(FollowLink);
@@ -54,7 +57,8 @@ public sealed partial class PlayerModel
     /// <param name="type">1 it enters the game, 2 it gained a level, 3 it enters a battle of a special mode, 4 it is new.</param>
     public void SubmitRoleData(int type)
     {
-        if (!GlobalVariable.useSDK) return;
+        if (!GlobalVariable.useSDK)
+            return;
         userData ??= new UserData();
         userData.roleId = GlobalVariable.roleId;
         userData.roleLv = playerLevel;
@@ -77,10 +81,13 @@ public sealed partial class PlayerModel
     {
         int length = Math.Min(text.Length, defaultParam[LongestLetter]);
         // The cut must not leave half of a character.
-        if (length < text.Length && char.IsHighSurrogate(text[length - 1])) length--;
+        if (length < text.Length && char.IsHighSurrogate(text[length - 1]))
+            length--;
         var answer = await Post("clientfeedback", ("content", text[..length]));
-        if (answer.Succeeded) SendViewEvent(UINotifyEvent.FeedbackSucceed);
-        else if (answer.Error.Contains(ForbiddenCharacters, StringComparison.Ordinal)) EXTool.TextTips("有违规字符");
+        if (answer.Succeeded)
+            SendViewEvent(UINotifyEvent.FeedbackSucceed);
+        else if (answer.Error.Contains(ForbiddenCharacters, StringComparison.Ordinal))
+            EXTool.TextTips("有违规字符");
     }
 
     private async Task AskForLinks()
@@ -88,7 +95,8 @@ public sealed partial class PlayerModel
         ulong asker = roleId;
         var answer = await Post("followgift");
         // Another role asks for itself; an old answer must not change what it was told.
-        if (asker == roleId) DisposeString(answer.Text);
+        if (asker == roleId)
+            DisposeString(answer.Text);
     }
 
     private Task<WebAnswer> Post(string page, params (string Name, string Value)[] content)

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -51,7 +49,8 @@ public sealed partial class PlayerModel
     /// <summary>Keeps the present value of a flag on the server.</summary>
     public void SendClientSet(int id)
     {
-        if (id == MergeBoardFunction) HotFixMode.GameModel.GetModel<CompoundModel>().SendCompoundUnlock();
+        if (id == MergeBoardFunction)
+            HotFixMode.GameModel.GetModel<CompoundModel>().SendCompoundUnlock();
         HotFixMode.Network.Send(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = (uint)id, value = (uint)clientDataDic[id] });
     }
 
@@ -62,13 +61,15 @@ public sealed partial class PlayerModel
     /// <summary>Tells what the role earned while it was away, if it was away long enough.</summary>
     public void ShowOfflineReward()
     {
-        if (offlineNtf?.time >= ShortestAbsence) HotFixMode.UI.Push<OfflineView>(UILayer.Low, allowMulti: false, offlineNtf).Forget();
+        if (offlineNtf?.time >= ShortestAbsence)
+            HotFixMode.UI.Push<OfflineView>(UILayer.Low, allowMulti: false, offlineNtf).Forget();
     }
 
     private void RecvClientData(MessageRecvData data)
     {
         clientDataDic.Clear();
-        foreach (var flag in data.Read<Msg_ClientDataAck>().lists) clientDataDic[(int)flag.id] = (int)flag.value;
+        foreach (var flag in data.Read<Msg_ClientDataAck>().lists)
+            clientDataDic[(int)flag.id] = (int)flag.value;
         SendViewEvent(UINotifyEvent.LoginRoleSuccess);
     }
 
@@ -85,6 +86,7 @@ public sealed partial class PlayerModel
             currentLevel = (int)news.stageend;
             HotFixMode.Event.Trigger(this, new BattleEventArg { notifyEvnet = BattleEventArg.BattleNotifyEvent.RestartLevel, param = this });
         }
-        if (news.type == AwayReward) ShowOfflineReward();
+        if (news.type == AwayReward)
+            ShowOfflineReward();
     }
 }

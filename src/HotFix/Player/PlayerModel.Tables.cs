@@ -39,7 +39,8 @@ public sealed partial class PlayerModel
     /// <summary>The row of an item, currency or devil; null for an id that is none.</summary>
     public TypeObjectConfig? GetTypeObjectConfigByID(int id)
     {
-        if (typeObjectConfigDic.TryGetValue(id, out var row)) return row;
+        if (typeObjectConfigDic.TryGetValue(id, out var row))
+            return row;
         EXDebug.Log($"type_object miss id ={id}");
         return null;
     }
@@ -49,7 +50,8 @@ public sealed partial class PlayerModel
     private void LoadTables()
     {
         var tables = HotFixMode.DataTable;
-        foreach (var row in tables.LoadRows<DefaultConfig>()) defaultParam[row.ID] = row.parameter;
+        foreach (var row in tables.LoadRows<DefaultConfig>())
+            defaultParam[row.ID] = row.parameter;
         nameConfigs = [.. tables.LoadRows<RandomNameConfig>()];
         typeObjectConfigDic = tables.LoadRowsById<TypeObjectConfig>();
         currencyShowList = [.. typeObjectConfigDic.Values.Where(static item => item.ID <= LastShownCurrency)];
@@ -57,7 +59,8 @@ public sealed partial class PlayerModel
         pieceAmountDic = tables.LoadRowsById<PieceAmountConfig>();
         rankingConfigList = [.. tables.LoadRows<RankingConfig>()];
         playerLevelList = [.. tables.LoadRows<PlayerLevelConfig>()];
-        foreach (var row in tables.LoadRows<PlayerLevelAwardConfig>()) awardConfigs[row.level] = row;
+        foreach (var row in tables.LoadRows<PlayerLevelAwardConfig>())
+            awardConfigs[row.level] = row;
         headIconConfigs = [.. tables.LoadRows<PlayerHeadIconConfig>()];
         unlockDic = tables.LoadRowsById<UnlockConfig>();
         timesPriceList = [.. tables.LoadRows<TimesPriceConfig>()];

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -106,7 +104,8 @@ public sealed partial class PlayerModel : GameModel, IUpdate
 
     private void ReceiveRoleLogin(MessageRecvData data)
     {
-        if (!data.TryRead(out RoleLoginAck answer)) return;
+        if (!data.TryRead(out RoleLoginAck answer))
+            return;
         ForgetRole();
         serverRoleLoginAck = answer;
         currentLevel = (int)(uint)answer.curstageid + 1;
@@ -155,7 +154,8 @@ public sealed partial class PlayerModel : GameModel, IUpdate
     {
         var news = data.Read<Msg_RoleExpNtf>();
         playerLevel = (int)news.level;
-        if (serverRoleLoginAck is { } role) (role.Level, role.Exp) = (playerLevel, news.exp);
+        if (serverRoleLoginAck is { } role)
+            (role.Level, role.Exp) = (playerLevel, news.exp);
         UpdateInformation();
         SendViewEvent(UINotifyEvent.PlayerLevelChangeNotify);
         SubmitRoleData(LevelUp);

@@ -13,8 +13,10 @@ public static class PlayerWidgets
     /// <summary>The frame that a player level wears. A level without a row keeps the last one.</summary>
     public static void ShowFrame(Image? image, PlayerModel player)
     {
-        if (!image.Exists() || !player.awardConfigs.TryGetValue(player.playerLevel, out var row)) return;
-        if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, FormattableString.Invariant($"{row.frame}")) is { } frame) image.Sprite = frame;
+        if (!image.Exists() || !player.awardConfigs.TryGetValue(player.playerLevel, out var row))
+            return;
+        if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, FormattableString.Invariant($"{row.frame}")) is { } frame)
+            image.Sprite = frame;
     }
 
     /// <summary>What it takes to come from the player's level to the next.</summary>
@@ -23,6 +25,7 @@ public static class PlayerWidgets
 
     public static void ShowProgress(UISlicedFilledImage? bar, PlayerModel player)
     {
-        if (bar.Exists()) bar.fillAmount = (float)(player.serverRoleLoginAck?.Exp ?? 0) / (float)GetNeededExperience(player);
+        if (bar.Exists())
+            bar.fillAmount = (float)(player.serverRoleLoginAck?.Exp ?? 0) / (float)GetNeededExperience(player);
     }
 }

@@ -10,7 +10,8 @@ public static class RankingFormulas
         int share = (int)(percent * 10000);
         var row = rows.FirstOrDefault(row => row.type == type && row.number_min <= rank && rank <= row.number_max
             && row.percent_min <= share && share <= row.percent_max);
-        if (row == null) return [];
+        if (row is null)
+            return [];
         (int Id, int Count)[] rewards =
         [
             (row.settlement_object_id1, row.settlement_object_amount1),

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 /// <summary>The part of the profile that shows the day's ranking of stages: the player's own place, what it pays, and everybody else.</summary>
@@ -63,9 +61,11 @@ internal sealed class StageRanking
     public void OnUpdate()
     {
         secondTick += GameEngine.Current.Clock.DeltaTime;
-        if (secondTick < 1) return;
+        if (secondTick < 1)
+            return;
         secondTick--;
-        if (secondsLeft == 0) return;
+        if (secondsLeft == 0)
+            return;
         secondsLeft--;
         ShowTimeLeft();
     }
@@ -106,11 +106,13 @@ internal sealed class StageRanking
         ShowMedal(row, entry.rank);
         PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(row, "PlayerRankIcon"), entry.headid);
         var (atlas, sprite) = isOwn ? (AtlasLoader.CommonAtlas, "perdi") : ("Valley", "valley_bg4");
-        if (EXTool.GetReferceKey<Image>(row, "TPImage") is { } back && AtlasLoader.LoadSprite(atlas, sprite) is { } picture) back.Sprite = picture;
+        if (EXTool.GetReferceKey<Image>(row, "TPImage") is { } back && AtlasLoader.LoadSprite(atlas, sprite) is { } picture)
+            back.Sprite = picture;
 
         void Write(string key, string text, Color ownColor)
         {
-            if (EXTool.GetReferceKey<Text>(row, key) is not { } widget) return;
+            if (EXTool.GetReferceKey<Text>(row, key) is not { } widget)
+                return;
             widget.Value = text;
             widget.Color = isOwn ? ownColor : EXTool.GetReferceKey<Text>(pattern, key)?.Color ?? Color.White;
         }

@@ -23,9 +23,11 @@ public sealed class LevelRankRewardView : UIView
     {
         base.OnEnter(parameters);
         EXTool.TrySetActive(item, false);
-        if (item == null) return;
+        if (item is null)
+            return;
         var rows = playerModel.rankingConfigList.Where(static row => row.type == StageRanking).ToList();
-        for (int i = 0; i < rows.Count; i++) Fill(EXTool.Clone(item, i, show: false), rows[i]);
+        for (int i = 0; i < rows.Count; i++)
+            Fill(EXTool.Clone(item, i, show: false), rows[i]);
     }
 
     private static void Fill(SceneObject row, RankingConfig config)

@@ -28,8 +28,10 @@ public sealed class TaskRewardView : UIView
         itemList = (List<ObjectItem>)parameters[0]!;
         taskConfig = parameters[1] as TaskConfig;
         bool hasExtras = taskConfig?.type == CircleTask && itemList.Count > 1;
-        if (hasExtras) itemList = [.. itemList.OrderByDescending(IsOwnReward)];
-        if (rewards.Content.GetComponent<GridGroup>() is { } grid) grid.CellSpacing = new Vector2(hasExtras ? WideSpacing : 0, RowSpacing);
+        if (hasExtras)
+            itemList = [.. itemList.OrderByDescending(IsOwnReward)];
+        if (rewards.Content.GetComponent<GridGroup>() is { } grid)
+            grid.CellSpacing = new Vector2(hasExtras ? WideSpacing : 0, RowSpacing);
         rewards.Clear();
         rewards.Show(itemList).Forget();
         openWithAni(OpenAnimationEnum.Scale);
@@ -55,7 +57,8 @@ public sealed class TaskRewardView : UIView
     {
         bool isExtra = taskConfig?.type == CircleTask && !IsOwnReward(entry);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "desc"), isExtra);
-        if (!isExtra || entry.objectId == taskConfig!.objectId) return;
+        if (!isExtra || entry.objectId == taskConfig!.objectId)
+            return;
         if (taskModel.taskActiveList.Find(row => row.type == CircleTask && row.object_id == entry.objectId) is { } chest)
             EXTool.SetText(cell, "desc", EXTool.Format("Task_27", chest.active));
     }

@@ -8,7 +8,8 @@ internal static class LanguageChange
     /// <summary>Greys the button of the language that is spoken already.</summary>
     public static void MarkChosen(SceneObject? button)
     {
-        if (button?.GetComponent<Image>() is { } image) image.Color = Chosen;
+        if (button?.GetComponent<Image>() is { } image)
+            image.Color = Chosen;
     }
 
     /// <param name="rebuild">Builds the screens anew. It starts while the texts are still loading, behind the black cut.</param>
@@ -24,7 +25,8 @@ internal static class LanguageChange
             UIManager.DialogType.OKCancel,
             button =>
             {
-                if (button != UIManager.DialogButton.OK) return;
+                if (button != UIManager.DialogButton.OK)
+                    return;
                 ChangeLanguage(language).Forget();
                 rebuild().Forget();
             },

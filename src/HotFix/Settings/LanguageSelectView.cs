@@ -12,7 +12,8 @@ public sealed class LanguageSelectView : UIView
         foreach (var button in Find("btns")?.Children ?? [])
         {
             var language = GetLanguage(button.Name);
-            if (language == HotFixMode.Localization.Language) LanguageChange.MarkChosen(button);
+            if (language == HotFixMode.Localization.Language)
+                LanguageChange.MarkChosen(button);
             UIEventListener.Get(button, "button.wav").onClick = _ => LanguageChange.Ask(language, accountModel.ChangeLanguageInMainView);
         }
     }

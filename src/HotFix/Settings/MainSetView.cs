@@ -19,16 +19,20 @@ public sealed class MainSetView : SettingViewBase
 
     private static void OpenGiftCodes()
     {
-        if (!EXTool.FunctionLockTips(GiftCodeFunction, null)) Open<ConversionCodeView>();
+        if (!EXTool.FunctionLockTips(GiftCodeFunction, null))
+            Open<ConversionCodeView>();
     }
 
     private void AskToLogOut() => HotFixMode.UI.PushDialog(
         UIManager.DialogType.OKCancel,
         button =>
         {
-            if (button != UIManager.DialogButton.OK) return;
-            if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.Logout);
-            else accountModel.SendRoleLogout();
+            if (button != UIManager.DialogButton.OK)
+                return;
+            if (GlobalVariable.useSDK)
+                Platform.Dispatch(Platform.SdkFuncID.Logout);
+            else
+                accountModel.SendRoleLogout();
         },
         HotFixMode.Localization.Get("Setting_Hint_Logout"),
         DialogOKCancelViewType.Normal).Forget();

@@ -27,7 +27,8 @@ public abstract class SettingViewBase : UIView
             EXTool.SetText(Choice("fpsToggle", button), "Text", FormattableString.Invariant($"{playerModel.defaultParam[parameter]}"));
             Bind("fpsToggle", button, () => ChangeFPS(button));
         }
-        for (int i = 0; i < IdleTimes.Length; i++) BindIdleTime(i);
+        for (int i = 0; i < IdleTimes.Length; i++)
+            BindIdleTime(i);
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -50,7 +51,8 @@ public abstract class SettingViewBase : UIView
 
     private void Bind(string toggle, string button, Action action)
     {
-        if (Choice(toggle, button) is { } choice) UIEventListener.Get(choice, "button.wav").onClick = _ => action();
+        if (Choice(toggle, button) is { } choice)
+            UIEventListener.Get(choice, "button.wav").onClick = _ => action();
     }
 
     private void BindSwitch(string toggle, Action<bool> change)
@@ -68,10 +70,12 @@ public abstract class SettingViewBase : UIView
     private void BindIdleTime(int index)
     {
         string button = index.ToString(CultureInfo.InvariantCulture);
-        if (index > 0) EXTool.SetText(Choice("offlineMaskToggle", button), "Text", FormattableString.Invariant($"{playerModel.defaultParam[IdleTimes[index]] / 60}"));
+        if (index > 0)
+            EXTool.SetText(Choice("offlineMaskToggle", button), "Text", FormattableString.Invariant($"{playerModel.defaultParam[IdleTimes[index]] / 60}"));
         Bind("offlineMaskToggle", button, () =>
         {
-            if (index == HotFixMode.OfflineMask.curIndex) return;
+            if (index == HotFixMode.OfflineMask.curIndex)
+                return;
             HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(index);
             ShowIdleTime();
         });
@@ -83,7 +87,8 @@ public abstract class SettingViewBase : UIView
     private void Check(string toggle, string button)
     {
         var chosen = Choice(toggle, button);
-        foreach (var choice in chosen?.Parent?.Children ?? []) ShowCheck(choice, choice == chosen);
+        foreach (var choice in chosen?.Parent?.Children ?? [])
+            ShowCheck(choice, choice == chosen);
     }
 
     private void ChangeFPS(string button)

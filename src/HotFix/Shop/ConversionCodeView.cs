@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 /// <summary>Turns a code that the makers gave away into its gifts.</summary>
@@ -33,7 +31,8 @@ public sealed class ConversionCodeView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.RedeemCodeSucceed }) text.Value = "";
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.RedeemCodeSucceed })
+            text.Value = "";
     }
 
     public void SendCode() => HotFixMode.Network.Send(MessageID.MSG_RECV_GIFTCODE_REQ, new Msg_GiftCodeReq
@@ -43,7 +42,8 @@ public sealed class ConversionCodeView : UIView
 
     private void RecieveCode(MessageRecvData data)
     {
-        if (!data.TryRead(out Msg_GiftCodeAck answer)) return;
+        if (!data.TryRead(out Msg_GiftCodeAck answer))
+            return;
         EXTool.PopRewardView(answer.items);
         text.Value = "";
     }

@@ -51,7 +51,8 @@ public sealed class EggFeature(GameTables tables, Rewards rewards, Tasks tasks, 
     {
         var egg = role.Get<Egg>();
         // A client that lost the answer asks again, and goes on asking until it hears that all is paid.
-        if (tables.Find<EggRule>(egg.Content) is not { } content) return new Msg_HeroAdsGetAck();
+        if (tables.Find<EggRule>(egg.Content) is not { } content)
+            return new Msg_HeroAdsGetAck();
         egg.Content = 0;
         if (egg.Opened++ > 0)
             tasks.Note(role, new Deed(TaskCondition.WatchVideo));

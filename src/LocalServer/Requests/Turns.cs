@@ -45,7 +45,11 @@ public sealed class Turns(Database database) : IServerPart
         }
     }
 
-    public Task RunAsync(Action work) => RunAsync(() => { work(); return true; }, _ => { });
+    public Task RunAsync(Action work) => RunAsync(() =>
+    {
+        work();
+        return true;
+    }, _ => { });
 
     internal void Join(StateBook book) => joined.Add(book);
 

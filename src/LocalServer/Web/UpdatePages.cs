@@ -25,7 +25,8 @@ public sealed class UpdatePages(ServerSettings settings, BoundPorts ports) : IWe
 
     private Dictionary<string, object> Check(string version)
     {
-        if (!ResourceVersion.IsVersion(version)) return new() { ["RetCode"] = 1 };
+        if (!ResourceVersion.IsVersion(version))
+            return new() { ["RetCode"] = 1 };
         if (ResourceVersion.Compare(version, settings.OldestVersion) < 0)
             return new() { ["RetCode"] = 0, ["UpdateType"] = VisitStore, ["NodeList"] = new[] { new { ResUrl = settings.StoreUrl } } };
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace EngineTests.Audio;
 
 public sealed class AudioTests : IDisposable
@@ -14,7 +12,8 @@ public sealed class AudioTests : IDisposable
     public void PackedSoundsKeepTheirShape()
     {
         float[] sweep = new float[Rate];
-        for (int i = 0; i < sweep.Length; i++) sweep[i] = 0.5f * MathF.Sin(i * (0.01f + i * 1e-5f));
+        for (int i = 0; i < sweep.Length; i++)
+            sweep[i] = 0.5f * MathF.Sin(i * (0.01f + i * 1e-5f));
         float[] silence = new float[Rate];
 
         float[] heard = new float[Rate * 2];
@@ -57,7 +56,8 @@ public sealed class AudioTests : IDisposable
         looping.Play();
         Assert.False(IsHeard(0.5));
         looping.Enabled = true;
-        for (int i = 0; i < 10; i++) Assert.True(IsHeard(0.1));
+        for (int i = 0; i < 10; i++)
+            Assert.True(IsHeard(0.1));
         looping.Owner.DestroyNow();
         Assert.True(IsHeard(0.2), "music fades");
         IsHeard(0.4);
@@ -125,7 +125,8 @@ public sealed class AudioTests : IDisposable
         float[] samples = new float[2048];
         driver.Engine.Audio.Fill(samples);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++) driver.Engine.Audio.Fill(samples);
+        for (int i = 0; i < 50; i++)
+            driver.Engine.Audio.Fill(samples);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.All(samples, sample => Assert.InRange(sample, -1f, 1f));
     }

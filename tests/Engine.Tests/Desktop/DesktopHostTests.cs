@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Engine.Desktop;
 using SDL;
 
@@ -72,7 +70,8 @@ public sealed unsafe class DesktopHostTests : IDisposable
 
     private void NoteWarning(LogLine line)
     {
-        if (line.Kind == LogKind.Warning) warnings.Add(line.Message);
+        if (line.Kind == LogKind.Warning)
+            warnings.Add(line.Message);
     }
 
     /// <summary>Takes a step every few frames and notes what reaches it.</summary>
@@ -84,7 +83,8 @@ public sealed unsafe class DesktopHostTests : IDisposable
 
         public void OnUpdate()
         {
-            if (Engine.Clock.FrameCount % 5 == 0 && Steps.TryDequeue(out var step)) step();
+            if (Engine.Clock.FrameCount % 5 == 0 && Steps.TryDequeue(out var step))
+                step();
         }
 
         public void OnPointerClick(PointerEventData data) => Seen.Add($"click {data.Position}");

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using SkiaSharp;
 
 namespace EngineTests;
@@ -32,9 +30,11 @@ public sealed class DrawingOrderTests : IDisposable
         var red = AddPanel("red", 10);
         AddPanel("blue", 20);
         red.SortingOrder = 30;
-        using (var picture = new Picture(driver.Engine)) Assert.Equal(SKColors.Red, picture[0, 0]);
+        using (var picture = new Picture(driver.Engine))
+            Assert.Equal(SKColors.Red, picture[0, 0]);
         red.SortingOrder = null;
-        using (var picture = new Picture(driver.Engine)) Assert.Equal(SKColors.Blue, picture[0, 0]);
+        using (var picture = new Picture(driver.Engine))
+            Assert.Equal(SKColors.Blue, picture[0, 0]);
     }
 
     [Fact]
@@ -56,7 +56,8 @@ public sealed class DrawingOrderTests : IDisposable
     private Image AddPanel(string color, int? order)
     {
         var panel = driver.Root.AddPanel(color, 200, 200);
-        if (order is { } own) panel.AddComponent<Canvas>().SortingOrder = own;
+        if (order is { } own)
+            panel.AddComponent<Canvas>().SortingOrder = own;
         var image = panel.GetComponent<Image>()!;
         image.Color = Color.Parse(color == "red" ? "#FF0000" : "#0000FF");
         return image;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using SkiaSharp;
 
 namespace EngineTests;
@@ -22,7 +21,8 @@ public sealed class ImageTests : IDisposable
             Assert.Equal(SKColors.Blue, picture[80, -20]);
         }
         image.FillCenter = false;
-        using (var picture = new Picture(driver.Engine)) Assert.Equal(SKColors.Black, picture[0, 0]);
+        using (var picture = new Picture(driver.Engine))
+            Assert.Equal(SKColors.Black, picture[0, 0]);
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace EngineTests;
 
@@ -23,7 +22,8 @@ public sealed class TextTests : IDisposable
 
         // Letters keep a little air at their sides, and half a line's above and below.
         float air = text.FontSize * 0.2f;
-        if (text.LineCount == 1) Assert.InRange(ink.Width, text.PreferredWidth - air, text.PreferredWidth);
+        if (text.LineCount == 1)
+            Assert.InRange(ink.Width, text.PreferredWidth - air, text.PreferredWidth);
         Assert.InRange(ink.Height, text.PreferredHeight - tallest * 0.6f, text.PreferredHeight);
         Assert.InRange(ink.Center.X, -air, air);
         Assert.InRange(ink.Center.Y, -air, air);

@@ -1,4 +1,3 @@
-using Engine;
 using SkiaSharp;
 
 namespace EngineTests;
@@ -53,7 +52,8 @@ public sealed class ParticleEffectTests : IDisposable
         using var canvas = new SKCanvas(bitmap);
         Draw();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 20; i++) Draw();
+        for (int i = 0; i < 20; i++)
+            Draw();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.NotEqual(default, GetInk());
 

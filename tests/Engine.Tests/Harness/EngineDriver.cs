@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace EngineTests;
 
@@ -62,9 +61,11 @@ public sealed class EngineDriver : IDisposable
     {
         for (int frames = 0; !work.IsCompleted; frames++)
         {
-            if (frames > 10_000) throw new TimeoutException("The work doesn't end");
+            if (frames > 10_000)
+                throw new TimeoutException("The work doesn't end");
             Frames();
-            if (!work.IsCompleted) Thread.Sleep(1);
+            if (!work.IsCompleted)
+                Thread.Sleep(1);
         }
         return work.GetAwaiter().GetResult();
     }
@@ -114,7 +115,8 @@ public sealed class EngineDriver : IDisposable
     /// <summary>Types into the field that has the keyboard.</summary>
     public void Type(string text)
     {
-        if (Engine.TextInput.Receiver == null) throw new InvalidOperationException($"Nobody takes the text \"{text}\"");
+        if (Engine.TextInput.Receiver is null)
+            throw new InvalidOperationException($"Nobody takes the text \"{text}\"");
         Engine.TextInput.Write(text);
         Frames();
     }
@@ -137,22 +139,26 @@ public sealed class EngineDriver : IDisposable
     {
         Engine.Dispose();
         Log.Written -= NoteError;
-        if (errors.Count > 0) throw new InvalidOperationException("Errors were logged: " + string.Join("\n", errors));
+        if (errors.Count > 0)
+            throw new InvalidOperationException("Errors were logged: " + string.Join("\n", errors));
     }
 
     private Vector2 GetReachablePoint(SceneObject target)
     {
-        if (!target.ActiveInHierarchy) throw new InvalidOperationException($"\"{target.Name}\" is hidden");
+        if (!target.ActiveInHierarchy)
+            throw new InvalidOperationException($"\"{target.Name}\" is hidden");
         var point = GetPoint(target);
         var touched = Engine.DrawList.Pick(point)?.Owner;
-        for (var current = touched; current != null; current = current.Parent)
-            if (current == target) return point;
-        throw new InvalidOperationException($"A touch on \"{target.Name}\" meets {(touched == null ? "nothing" : $"\"{touched.Name}\"")}");
+        for (var current = touched; current is not null; current = current.Parent)
+            if (current == target)
+                return point;
+        throw new InvalidOperationException($"A touch on \"{target.Name}\" meets {(touched is null ? "nothing" : $"\"{touched.Name}\"")}");
     }
 
     private void NoteError(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Exception) errors.Add($"{line.Message}\n{line.Stack}");
+        if (line.Kind is LogKind.Error or LogKind.Exception)
+            errors.Add($"{line.Message}\n{line.Stack}");
     }
 
     private static SceneObject CreateCamera()

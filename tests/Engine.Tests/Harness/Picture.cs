@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using SkiaSharp;
 
 namespace EngineTests;
@@ -26,7 +25,8 @@ public sealed class Picture : IDisposable
         {
             for (int column = 0; column < Screen.Width; column++)
             {
-                if (pixels.GetPixel(column, row) is { Red: < 60, Green: < 60, Blue: < 60 }) continue;
+                if (pixels.GetPixel(column, row) is { Red: < 60, Green: < 60, Blue: < 60 })
+                    continue;
                 min = Vector2.Min(min, new Vector2(column, Screen.Height - row - 1));
                 max = Vector2.Max(max, new Vector2(column + 1, Screen.Height - row));
             }

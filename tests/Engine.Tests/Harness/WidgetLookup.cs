@@ -1,5 +1,3 @@
-using Engine;
-
 namespace EngineTests;
 
 /// <summary>Finds what a test points at as the game's own code does: by the keys of reference tables.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace EngineTests;
 
@@ -149,7 +148,8 @@ public sealed class TweenTests : IDisposable
         driver.Seconds(2);
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) driver.Engine.Tweens.RunFrame();
+        for (int i = 0; i < 100; i++)
+            driver.Engine.Tweens.RunFrame();
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
 
         // A repeated sequence may look for tweens to replace when a pass begins.

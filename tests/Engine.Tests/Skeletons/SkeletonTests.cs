@@ -1,4 +1,3 @@
-using Engine;
 using SkiaSharp;
 
 namespace EngineTests.Skeletons;
@@ -58,7 +57,8 @@ public class SkeletonTests
         var player = new SkeletonPlayer(SampleSkeleton.Create());
         player.Completed += track =>
         {
-            if (track.Clip.Name != "nod") return;
+            if (track.Clip.Name != "nod")
+                return;
             player.SetToSetupPose();
             player.ClearTracks();
             player.SetAnimation(1, "wave", loop: true);

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace EngineTests;
 
 public sealed class TextEditorTests
@@ -25,7 +23,8 @@ public sealed class TextEditorTests
     public void Keys_edit_the_text(string keys, string expected)
     {
         var editor = new TextEditor();
-        foreach (var letter in keys.EnumerateRunes()) Press(editor, letter.ToString());
+        foreach (var letter in keys.EnumerateRunes())
+            Press(editor, letter.ToString());
         Assert.Equal(expected, Show(editor));
     }
 

@@ -33,7 +33,7 @@ public sealed class NamedWidgetTests
     [Fact]
     public void Badges_need_their_widgets_their_parents_and_the_paths_that_code_names()
     {
-        var found = BadgeChecker.Check(
+        string[] found = BadgeChecker.Check(
             "badges",
             """
             [ { "key": "Main", "children": [

@@ -75,7 +75,7 @@ public partial class SoundRecipeTests
               organ   x - - - | x - - -
             play A A
             """).Split('\n'));
-        Stereo sound = Mixer.Render(recipe);
+        var sound = Mixer.Render(recipe);
 
         Assert.Equal(8 * 44100, sound.Length);
         Assert.Equal(-20, Loudness.Measure(sound, music: true), 0.3);

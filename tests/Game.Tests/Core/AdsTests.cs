@@ -1,5 +1,4 @@
 using LocalServer.MainScreen;
-using LocalServer.Devils;
 
 namespace GameTests.Core;
 

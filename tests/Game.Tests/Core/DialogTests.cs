@@ -106,7 +106,8 @@ public sealed class DialogTests
     public void Achievements_wait_for_each_other()
     {
         using var game = new OpenGame();
-        foreach (string text in (string[])["one", "two"]) HotFixMode.UI.PushDialog(DialogType.Success, null, text).Forget();
+        foreach (string text in (string[])["one", "two"])
+            HotFixMode.UI.PushDialog(DialogType.Success, null, text).Forget();
         var view = game.WaitForView<SuccessView>();
         game.Hand.Seconds(1);
         Assert.Equal("one", view.Widget("desc").ReadText());

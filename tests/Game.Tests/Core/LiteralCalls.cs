@@ -30,9 +30,10 @@ internal static class LiteralCalls
 
     private static IEnumerable<LiteralCall> In(MethodBase method)
     {
-        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
-        Type[]? typeArguments = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
-        Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
+            yield break;
+        var typeArguments = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
+        var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
         // What lies on the stack: the literal, or null for all else. Jumps inside of arguments leave it too short, never wrong for long.
         var stack = new List<string?>();
         for (int i = 0; i < code.Length;)
@@ -45,21 +46,25 @@ internal static class LiteralCalls
             {
                 var called = method.Module.ResolveMethod(operand, typeArguments, methodArguments)!;
                 string?[] arguments = new string?[called.GetParameters().Length];
-                for (int p = arguments.Length - 1; p >= 0; p--) arguments[p] = Pop();
-                if (!called.IsStatic && operation != OpCodes.Newobj) Pop();
+                for (int p = arguments.Length - 1; p >= 0; p--)
+                    arguments[p] = Pop();
+                if (!called.IsStatic && operation != OpCodes.Newobj)
+                    Pop();
                 if (operation == OpCodes.Newobj || called is MethodInfo info && info.ReturnType != typeof(void))
                     stack.Add(called.Name.StartsWith("get_", StringComparison.Ordinal) ? called.Name : null);
                 yield return new LiteralCall(called, arguments);
                 continue;
             }
-            for (int taken = Count(operation.StackBehaviourPop); taken > 0; taken--) Pop();
+            for (int taken = Count(operation.StackBehaviourPop); taken > 0; taken--)
+                Pop();
             for (int given = Count(operation.StackBehaviourPush); given > 0; given--)
                 stack.Add(operation == OpCodes.Ldstr ? method.Module.ResolveString(operand) : null);
         }
 
         string? Pop()
         {
-            if (stack.Count == 0) return null;
+            if (stack.Count == 0)
+                return null;
             string? top = stack[^1];
             stack.RemoveAt(stack.Count - 1);
             return top;

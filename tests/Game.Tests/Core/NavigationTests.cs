@@ -45,7 +45,7 @@ public sealed class NavigationTests : IAsyncLifetime
         Assert.True(game.Hand.Finish(ToTarget(JumpTarget.SetName, 0)));
         Assert.Equal(BattleType.Normal, HotFixMode.Battle.currentBattleType);
         var main = game.FindView("MainView");
-        Assert.True(main != null && main != before);
+        Assert.True(main is not null && main != before);
         Assert.True(HotFixMode.UI.GetUIView<ChangeNameView>()!.depth > HotFixMode.UI.GetUIView<MainView>()!.depth);
     }
 

@@ -26,7 +26,8 @@ public sealed class ToolkitTests : IDisposable
     public void Large_amounts_are_cut_to_three_digits(double amount, string? text)
     {
         string written = EXTool.GetBigLongNumber(amount);
-        if (text != null) Assert.Equal(text, written);
+        if (text is not null)
+            Assert.Equal(text, written);
     }
 
     [Theory]
@@ -50,7 +51,8 @@ public sealed class ToolkitTests : IDisposable
     [InlineData(-1, null, "00:00")]
     public void Times_are_not_capped_and_end_at_zero(long seconds, string? withHours, string minutes)
     {
-        if (withHours != null) Assert.Equal(withHours, EXTool.FormatTime(seconds));
+        if (withHours is not null)
+            Assert.Equal(withHours, EXTool.FormatTime(seconds));
         Assert.Equal(minutes, EXTool.FormatTime2(seconds));
     }
 
@@ -70,7 +72,8 @@ public sealed class ToolkitTests : IDisposable
     [Fact]
     public void Cells_are_read_strictly_and_lists_leniently()
     {
-        foreach (string bad in (string[])["", "12a", "3000000000"]) Assert.ThrowsAny<Exception>(() => EXTool.ToInt(bad));
+        foreach (string bad in (string[])["", "12a", "3000000000"])
+            Assert.ThrowsAny<Exception>(() => EXTool.ToInt(bad));
         Assert.Equal([1, 0, 3], EXTool.SpiltStringInt("1|x|3", '|'));
         Assert.Equal([0], EXTool.SpiltStringInt("", '|'));
         Assert.Equal(new Vector3(1.5f, 2, 0), EXTool.ToVector("1.5+2"));

@@ -27,7 +27,7 @@ public sealed class ViewTemplateTests : IDisposable
     }
 
     [Fact]
-    public void Every_view_has_a_template() => Assert.Empty(templates.Where(entry => entry.Value == null).Select(entry => entry.Key.Name));
+    public void Every_view_has_a_template() => Assert.Empty(templates.Where(entry => entry.Value is null).Select(entry => entry.Key.Name));
 
     [Fact]
     public void Whatever_key_a_view_asks_for_stands_in_its_template()
@@ -36,10 +36,12 @@ public sealed class ViewTemplateTests : IDisposable
         var missing = new List<string>();
         foreach (var (view, template) in templates)
         {
-            if (template == null) continue;
+            if (template is null)
+                continue;
             var own = KeysIn(template).ToHashSet();
             foreach (var (key, isOwn) in KeysAskedBy(view))
-                if (!(isOwn ? own : anywhere).Contains(key)) missing.Add($"{view.Name} asks for \"{key}\"");
+                if (!(isOwn ? own : anywhere).Contains(key))
+                    missing.Add($"{view.Name} asks for \"{key}\"");
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing.Order()));
     }
@@ -55,7 +57,8 @@ public sealed class ViewTemplateTests : IDisposable
         {
             var bundle = driver.Finish(Host.GameFrameworkMode.GetModule<Host.ResourceManager>().LoadAssetBundle(name));
             foreach (string path in bundle.AssetPaths)
-                if (bundle.Load<SceneObject>(Path.GetFileName(path)) is { } template) yield return template;
+                if (bundle.Load<SceneObject>(Path.GetFileName(path)) is { } template)
+                    yield return template;
         }
     }
 
@@ -69,11 +72,13 @@ public sealed class ViewTemplateTests : IDisposable
     private static IEnumerable<(string Key, bool IsOwn)> KeysAskedBy(Type view)
     {
         var keys = new SortedSet<(string, bool)>();
-        for (var type = view; type != null && type != typeof(UIView); type = type.BaseType)
+        for (var type = view; type is not null && type != typeof(UIView); type = type.BaseType)
             foreach (var call in LiteralCalls.In(type))
             {
-                if (call.Argument("key") is not { } key) continue;
-                if (call.Method.DeclaringType == typeof(UIView)) keys.Add((key, type == view));
+                if (call.Argument("key") is not { } key)
+                    continue;
+                if (call.Method.DeclaringType == typeof(UIView))
+                    keys.Add((key, type == view));
                 else if (call.Method.DeclaringType == typeof(EXTool) && call.Method.Name != nameof(EXTool.GetBattleCollectorObj))
                     keys.Add((key, type == view && call.Arguments[0] == "get_" + nameof(UIView.sceneObject)));
             }

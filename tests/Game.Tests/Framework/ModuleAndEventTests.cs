@@ -49,7 +49,8 @@ public sealed class ModuleAndEventTests
         string calls = "";
         void A(object? sender, IEventArgs? args) => calls += "A";
         void B(object? sender, IEventArgs? args) => calls += "B";
-        foreach (var handler in new Action<object?, IEventArgs?>[] { A, B, A }) bus.AddListener<Args>(handler);
+        foreach (var handler in new Action<object?, IEventArgs?>[] { A, B, A })
+            bus.AddListener<Args>(handler);
 
         bus.RemoveListener<Args>(A);
         bus.Trigger(null, new Args());

@@ -35,7 +35,8 @@ public sealed class ResourceManagerTests : IDisposable
     [InlineData(true)]
     public void A_view_template_is_a_bundle_of_its_own_and_brings_what_it_needs(bool isScrambled)
     {
-        if (isScrambled) EXTool.EncyptDirectory(Path.Combine(folder, "AssetBundles"));
+        if (isScrambled)
+            EXTool.EncyptDirectory(Path.Combine(folder, "AssetBundles"));
         resources.SetMainfestAssetBundle("assetbundles", isScrambled);
 
         var view = driver.Finish(resources.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Login", "LoginView.template"));
@@ -97,7 +98,8 @@ public sealed class ResourceManagerTests : IDisposable
         var tables = new DataTableManager();
 
         tables.LoadDataTable<Price>("DataTable/prices", "prices.txt");
-        while (tables.GetDataTable<Price>() == null) driver.Frames();
+        while (tables.GetDataTable<Price>() is null)
+            driver.Frames();
 
         var table = (DataTable<Price>)tables.GetDataTable<Price>()!;
         Assert.Equal([50, 70], table.GetAllDataRows().Select(static row => row.Amount));
@@ -113,7 +115,8 @@ public sealed class ResourceManagerTests : IDisposable
         pool.AddTemplate("", "effect", new PoolTemplateInfo { Template = template, PreloadAmount = 1, MaxAmount = 2 });
         SceneObject[] used = [pool.Spawn("effect"), pool.Spawn("effect"), pool.Spawn("effect")];
 
-        foreach (var instance in used) pool.Despawn(instance, isDestroy: false);
+        foreach (var instance in used)
+            pool.Despawn(instance, isDestroy: false);
         driver.Frames();
 
         Assert.Equal([false, true, true], used.Select(instance => instance.Exists()));

@@ -61,7 +61,8 @@ public sealed class ServiceTests
         names.Replace(1, "Normal");
         Assert.Equal([1, 2, 4, int.MinValue], ((string[])["Normal", "Broken", "Hidden", "Lost"]).Select(names.GetStatus));
         Assert.Equal(["Normal", "Broken", "Hidden", "", ""], ((int[])[1, 2, 4, 8, 0]).Select(names.GetName));
-        for (int i = 0; i < 5; i++) names.Remove();
+        for (int i = 0; i < 5; i++)
+            names.Remove();
         Assert.Equal(1, names.GetStatus("Normal"));
     }
 

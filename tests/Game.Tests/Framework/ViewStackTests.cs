@@ -64,7 +64,8 @@ public sealed class ViewStackTests : IDisposable
     private void Push<T>(UIManager views) where T : UIView
     {
         var push = views.Push<T>(allowMulti: false);
-        while (!push.IsCompleted) driver.Frames();
+        while (!push.IsCompleted)
+            driver.Frames();
     }
 
     private string[] Take()

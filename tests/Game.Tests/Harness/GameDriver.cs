@@ -21,17 +21,18 @@ public sealed class GameDriver : IDisposable
     /// <param name="language">The player's system language.</param>
     public GameDriver(BoundPorts? server = null, Action<ProgramSettings>? change = null, string? folder = null, string language = "en")
     {
-        ownsFolder = folder == null;
+        ownsFolder = folder is null;
         Folder = folder ?? Directory.CreateTempSubdirectory("kestrav-game-").FullName;
         // The test's own copy of the game logic, so that it can look at models and views.
         HotFixManager.LoadModule = static (_, _) => typeof(HotFixMode).Assembly;
         var settings = ProgramSettings.Load(Path.Combine(AppContext.BaseDirectory, "Kestrav.json"), []);
         settings.CloseGuide = true;
-        if (server != null) (settings.LoginPort, settings.HttpPort) = (server.Login, server.Http);
+        if (server is not null)
+            (settings.LoginPort, settings.HttpPort) = (server.Login, server.Http);
         change?.Invoke(settings);
         var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
         FirstScene.Open(engine, settings);
-        Hand = new EngineDriver(engine) { Breath = server == null ? 0 : 15 };
+        Hand = new EngineDriver(engine) { Breath = server is null ? 0 : 15 };
     }
 
     public string Folder { get; }
@@ -56,7 +57,7 @@ public sealed class GameDriver : IDisposable
     public SceneObject WaitForView(string name)
     {
         SceneObject? view = null;
-        WaitUntil(() => (view = FindView(name)) != null, $"the view {name} is open");
+        WaitUntil(() => (view = FindView(name)) is not null, $"the view {name} is open");
         return view!;
     }
 
@@ -64,7 +65,8 @@ public sealed class GameDriver : IDisposable
     public SceneObject? FindView(string name)
     {
         foreach (var child in Hand.Root.Children)
-            if (child.ActiveSelf && child.Name.Replace("(Clone)", "", StringComparison.Ordinal) == name) return child;
+            if (child.ActiveSelf && child.Name.Replace("(Clone)", "", StringComparison.Ordinal) == name)
+                return child;
         return null;
     }
 
@@ -76,7 +78,8 @@ public sealed class GameDriver : IDisposable
         }
         finally
         {
-            if (ownsFolder) Directory.Delete(Folder, recursive: true);
+            if (ownsFolder)
+                Directory.Delete(Folder, recursive: true);
         }
     }
 }

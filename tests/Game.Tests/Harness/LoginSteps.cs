@@ -11,8 +11,10 @@ internal static class LoginSteps
     {
         game.Hand.Click(field);
         game.Hand.PressKey(EditKey.SelectAll);
-        if (text.Length > 0) game.Hand.Type(text);
-        else game.Hand.PressKey(EditKey.Delete);
+        if (text.Length > 0)
+            game.Hand.Type(text);
+        else
+            game.Hand.PressKey(EditKey.Delete);
         game.Hand.PressKey(EditKey.Escape);
     }
 
@@ -21,7 +23,8 @@ internal static class LoginSteps
     {
         var login = game.WaitForView("LoginView");
         game.Hand.Seconds(0.5);
-        if (!login.Widget("LoginRoot").ActiveSelf) game.Hand.Click(login.Widget("AccountLoginImage"));
+        if (!login.Widget("LoginRoot").ActiveSelf)
+            game.Hand.Click(login.Widget("AccountLoginImage"));
         game.Hand.Seconds(0.5);
         game.Fill(login.Widget("AccountInputField"), name);
         game.Fill(login.Widget("PasswordInputField"), password);

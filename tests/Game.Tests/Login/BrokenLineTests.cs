@@ -25,10 +25,10 @@ public sealed class BrokenLineTests : IAsyncLifetime
         double stopped = clock.Time;
         game.Hand.Seconds(seconds);
         Assert.Equal(stopped, clock.Time);
-        Assert.Equal(seconds > 15, game.FindView("ReconnectDialogView") != null);
+        Assert.Equal(seconds > 15, game.FindView("ReconnectDialogView") is not null);
 
         game.Meanwhile(server.StartAgainAsync);
-        game.WaitUntil(() => game.FindView("ReconnectView") == null && game.FindView("ReconnectDialogView") == null, "the line is back");
+        game.WaitUntil(() => game.FindView("ReconnectView") is null && game.FindView("ReconnectDialogView") is null, "the line is back");
         game.Hand.Seconds(1);
         Assert.True(clock.Time > stopped);
         Assert.True(Account.isLogin);
@@ -49,7 +49,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.NotNull(game.FindView("ReconnectDialogView"));
 
         game.Meanwhile(server.StartAgainAsync);
-        game.WaitUntil(() => game.FindView("ReconnectView") == null, "the line is back");
+        game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is back");
         Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
     }
 
@@ -63,7 +63,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.Hand.Engine.RunFrame(3600);
         game.Hand.Engine.EndFrame();
         game.Hand.Seconds(12);
-        game.WaitUntil(() => game.FindView("ReconnectView") == null, "the line is fine");
+        game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is fine");
         Assert.InRange(Player.ServerNowTime, before + 3590, before + 3620);
         Assert.True(Account.isLogin);
         Assert.NotNull(game.FindView("MainView"));

@@ -36,7 +36,8 @@ public sealed class ForgottenRoleTests : IAsyncLifetime
         var lines = new List<string>();
         HotFixMode.GameModel.Each(model =>
         {
-            if (model is AccountModel or PlayerModel) return;
+            if (model is AccountModel or PlayerModel)
+                return;
             foreach (var field in model.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
                 lines.Add($"{model.GetType().Name}.{field.Name}: {Describe(field.GetValue(model))}");
         });

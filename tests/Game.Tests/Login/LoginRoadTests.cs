@@ -51,7 +51,9 @@ public sealed class LoginRoadTests : IAsyncLifetime
     [Fact]
     public void Who_is_refused_reads_why_and_can_try_again()
     {
-        using (var client = server.Play("Morgana").Client) { }
+        using (var client = server.Play("Morgana").Client)
+        {
+        }
         using var game = new GameDriver(server.Ports);
 
         game.Knock("RegisterBtn", "Morgana", "mine");
@@ -161,7 +163,7 @@ public sealed class LoginRoadTests : IAsyncLifetime
             HotFixMode.UI.Push<SwitchSelectView>(UILayer.Low, allowMulti: false).Forget();
             var list = game.WaitForView("SwitchSelectView").Widget("Scroll View");
             SceneObject? row = null;
-            game.WaitUntil(() => (row = FindRow(list, name)) != null, "the servers are listed");
+            game.WaitUntil(() => (row = FindRow(list, name)) is not null, "the servers are listed");
             game.Hand.Seconds(0.5);
             game.Hand.Click(row!);
             var question = game.WaitForView("DialogOKCancelView");

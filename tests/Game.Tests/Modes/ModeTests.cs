@@ -1,4 +1,3 @@
-using LocalServer;
 using LocalServer.Devils;
 using LocalServer.Modes;
 using LocalServer.Player;

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Reflection;
 
 namespace GameTests.Net;
 
@@ -94,10 +93,14 @@ public class MessageCodecTests
 
     private static object Value(Type type, int seed, int depth)
     {
-        if (type == typeof(string)) return "文字 " + seed;
-        if (type == typeof(bool)) return true;
-        if (type == typeof(byte[])) return new byte[] { 0, (byte)seed, 255 };
-        if (type.IsPrimitive) return Convert.ChangeType(type.Name.StartsWith('U') ? seed * 1000 : -seed * 1000, type);
+        if (type == typeof(string))
+            return "文字 " + seed;
+        if (type == typeof(bool))
+            return true;
+        if (type == typeof(byte[]))
+            return new byte[] { 0, (byte)seed, 255 };
+        if (type.IsPrimitive)
+            return Convert.ChangeType(type.Name.StartsWith('U') ? seed * 1000 : -seed * 1000, type);
         if (type.IsArray)
         {
             var values = Array.CreateInstance(type.GetElementType()!, 3);
@@ -105,7 +108,8 @@ public class MessageCodecTests
                 values.SetValue(Value(type.GetElementType()!, i, depth), i);
             return values;
         }
-        if (!type.IsGenericType) return Filled(type, depth + 1);
+        if (!type.IsGenericType)
+            return Filled(type, depth + 1);
         var list = (IList)Activator.CreateInstance(type)!;
         list.Add(Filled(type.GenericTypeArguments[0], depth + 1));
         list.Add(Activator.CreateInstance(type.GenericTypeArguments[0]));

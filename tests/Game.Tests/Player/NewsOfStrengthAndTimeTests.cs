@@ -72,7 +72,7 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
         hand.Click(nap);
         Assert.False(nap.Widget("reconnectText").ActiveSelf);
         hand.Click(nap);
-        game.WaitUntil(() => game.FindView("OfflineMaskView") == null, "the game is awake");
+        game.WaitUntil(() => game.FindView("OfflineMaskView") is null, "the game is awake");
         Assert.True(HotFixMode.Network.IsConnected);
         Assert.Equal("You were away for 10 min", game.WaitForView("OfflineView").Widget("time", "offlineTime").ReadText());
     }

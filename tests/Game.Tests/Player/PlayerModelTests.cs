@@ -19,7 +19,8 @@ public sealed class PlayerModelTests : IAsyncLifetime
         List<(CoinEnum, double)> news = [];
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) =>
         {
-            if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum kind, double change] }) news.Add((kind, change));
+            if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum kind, double change] })
+                news.Add((kind, change));
         });
 
         player.SetCoinNumber(CoinEnum.Gold, 1000, DropOriType.None);
@@ -43,7 +44,7 @@ public sealed class PlayerModelTests : IAsyncLifetime
         var player = playing.Player;
         player.SetCoinNumber(CoinEnum.ChaosCoin, 700, DropOriType.None);
         player.acklist = [new()];
-        playing.Game.WaitUntil(() => player.stageRankAck != null, "the ranking is told");
+        playing.Game.WaitUntil(() => player.stageRankAck is not null, "the ranking is told");
         Assert.Equal("Nan", player.roleName);
 
         HotFixMode.GameModel.GetModel<AccountModel>().SendRoleLogout();

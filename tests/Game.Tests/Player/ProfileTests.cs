@@ -52,7 +52,7 @@ public sealed class ProfileTests : IAsyncLifetime
         playing.Game.Hand.PressKey(EditKey.End);
         playing.Game.Hand.Type(" the Unwashed One");
         playing.Game.Hand.Click(rename.Widget("changeBtn"));
-        playing.Game.WaitUntil(() => playing.Game.FindView("ChangeNameView") == null, "the name is changed");
+        playing.Game.WaitUntil(() => playing.Game.FindView("ChangeNameView") is null, "the name is changed");
         Assert.Equal("Nan the Unwash", profile.Widget("nameText").ReadText());
         Assert.Equal("Nan the Unwash", main.Widget("information", "nameText").ReadText());
 

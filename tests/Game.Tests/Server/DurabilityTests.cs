@@ -1,6 +1,4 @@
-using System.Diagnostics;
 using LocalServer;
-using Microsoft.Data.Sqlite;
 
 namespace GameTests.Server;
 

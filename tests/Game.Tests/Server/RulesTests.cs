@@ -1,6 +1,5 @@
-using LocalServer.Player;
 using LocalServer.MainScreen;
-using LocalServer.Devils;
+using LocalServer.Player;
 using LocalServer.Progress;
 
 namespace GameTests.Server;

@@ -45,7 +45,7 @@ public sealed class SettingsTests : IAsyncLifetime
         var question = playing.Game.WaitForView("DialogOKCancelView");
         playing.Game.Hand.Seconds(0.5);
         playing.Game.Hand.Click(question.Widget("confrimbtn"));
-        playing.Game.WaitUntil(() => playing.Game.FindView("LanguageSelectView") == null, "the screens close");
+        playing.Game.WaitUntil(() => playing.Game.FindView("LanguageSelectView") is null, "the screens close");
         var main = playing.Game.WaitForView("MainView");
         playing.Game.Hand.Seconds(3);
         Assert.Equal("设置", main.Widget("setting", "text").ReadText());

@@ -1,5 +1,3 @@
-using LocalServer.Player;
-
 namespace GameTests.Shop;
 
 /// <summary>The shops, the chat and the commands of the test panel.</summary>

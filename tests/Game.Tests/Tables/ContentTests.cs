@@ -11,7 +11,7 @@ public class ContentTests
     [Fact]
     public void The_games_tables_fit_their_rows_each_other_and_the_texts()
     {
-        IEnumerable<Type> serverRows = typeof(TaskRule).Assembly.GetTypes().Where(type => type.GetCustomAttribute<TableAttribute>() != null);
+        var serverRows = typeof(TaskRule).Assembly.GetTypes().Where(type => type.GetCustomAttribute<TableAttribute>() is not null);
         Assert.Empty(TableChecker.CheckContent(Path.Combine(Repository.Root, "content"), serverRows));
     }
 

@@ -1,5 +1,4 @@
 using ContentBuilder.Tables;
-using GameTests;
 
 namespace GameTests.Tables;
 
@@ -12,16 +11,16 @@ public class GeneratedTableTests
     [Fact]
     public void Stages_are_as_strong_as_the_designer_asked_once_the_battle_has_reckoned_them()
     {
-        ILookup<int, LevelCombatConfig> stages = Rows<LevelCombatConfig>("a_type_combat.txt").ToLookup(row => row.ID);
-        ILookup<int, CharacterConfig> heroes = Rows<CharacterConfig>("a_type_hero.txt").ToLookup(row => row.ID);
-        HeroLevelAttributeConfig growth = Rows<HeroLevelAttributeConfig>("a_type_hero_level_attribute.txt").First(row => row is { level_type: 1, attribute: 0 });
+        var stages = Rows<LevelCombatConfig>("a_type_combat.txt").ToLookup(row => row.ID);
+        var heroes = Rows<CharacterConfig>("a_type_hero.txt").ToLookup(row => row.ID);
+        var growth = Rows<HeroLevelAttributeConfig>("a_type_hero_level_attribute.txt").First(row => row is { level_type: 1, attribute: 0 });
         List<HeroLevelCoefficientConfig> coefficients = [.. Rows<HeroLevelCoefficientConfig>("a_type_hero_level_coefficient.txt")];
 
-        foreach (SourceRow wanted in SourceFile.Read(Path.Combine(SourceFolder, "pace.txt")).Rows.Where(row => row.Number("stage") <= 500))
+        foreach (var wanted in SourceFile.Read(Path.Combine(SourceFolder, "pace.txt")).Rows.Where(row => row.Number("stage") <= 500))
         {
             int stage = wanted.Number("stage");
-            LevelCombatConfig combat = stages[stage].Single();
-            CharacterConfig monster = heroes[combat.monsterID_1[0]].Single();
+            var combat = stages[stage].Single();
+            var monster = heroes[combat.monsterID_1[0]].Single();
             float kind = coefficients.First(row => row.type == 0 && row.extension_type == monster.type).hp_value;
 
             double grown = kind * growth.add * (stage + (growth.add_up * growth.cut * Math.Pow(stage, growth.square)));

@@ -1,4 +1,3 @@
-using ContentBuilder;
 using ContentBuilder.Tables;
 
 namespace GameTests.Tables;

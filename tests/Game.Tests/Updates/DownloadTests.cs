@@ -91,8 +91,10 @@ public sealed class DownloadTests : IDisposable
         // A device that is always full stands in for the disk; elsewhere a folder in the file's place refuses it as well.
         DownloadUtil.CheckDir(Target);
         string part = DownloadUtil.GetTmpPath(Target, 0);
-        if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(part, "/dev/full");
-        else Directory.CreateDirectory(part);
+        if (OperatingSystem.IsLinux())
+            File.CreateSymbolicLink(part, "/dev/full");
+        else
+            Directory.CreateDirectory(part);
         Assert.IsType<StorageException>(Load(Size + 1).error);
         Assert.False(File.Exists(Target));
     }

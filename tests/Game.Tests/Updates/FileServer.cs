@@ -1,7 +1,6 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 
 namespace GameTests.Updates;
@@ -54,7 +53,7 @@ internal sealed class FileServer : IDisposable
         }
         int from = 0, to = file.Length - 1;
         var range = context.Request.GetTypedHeaders().Range?.Ranges.First();
-        if (range != null && TakesRanges)
+        if (range is not null && TakesRanges)
         {
             from = (int)range.From!;
             to = (int)(range.To ?? to);
@@ -64,10 +63,12 @@ internal sealed class FileServer : IDisposable
         context.Response.ContentLength = to - from + 1;
         await context.Response.StartAsync();
         // Whoever only asks for the size goes away before this.
-        if (range is { To: null }) return;
+        if (range is { To: null })
+            return;
         int count = CutAfter > 0 ? Math.Min(CutAfter, to - from + 1) : to - from + 1;
         await context.Response.Body.WriteAsync(file.AsMemory(from, count));
         // An answer that is shorter than announced ends its connection.
-        lock (app) Sent += count;
+        lock (app)
+            Sent += count;
     }
 }

@@ -31,8 +31,9 @@ internal static class TestPack
                 "HotFix.dll.sig.bytes" => key.Sign(module),
                 _ => bytes,
             });
-            PackList.Write(folder.FullName, Installed, version, stranger == null ? key.Sign : bytes => ModuleSignature.Sign(bytes, stranger));
-            if (!isWhole) File.Delete(Path.Combine(folder.FullName, "hotfix"));
+            PackList.Write(folder.FullName, Installed, version, stranger is null ? key.Sign : bytes => ModuleSignature.Sign(bytes, stranger));
+            if (!isWhole)
+                File.Delete(Path.Combine(folder.FullName, "hotfix"));
             string zip = folder.FullName + ".zip";
             Assert.True(ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), zip));
             byte[] pack = File.ReadAllBytes(zip);

@@ -29,7 +29,8 @@ public sealed class UpdateTests : IDisposable
     public void A_player_gets_new_content_and_new_game_logic()
     {
         Answer(NothingNew);
-        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        using (var first = Start())
+            ReachGame(first, "Version 1.0.001");
         int installed = module.Length;
         Offer("1.0.002", "1.0.003");
 
@@ -45,7 +46,8 @@ public sealed class UpdateTests : IDisposable
 
         // The next start has it without asking, and nothing of the way there is left.
         Answer(NothingNew);
-        using (var later = Start()) ReachGame(later, "Edition 1.0.003");
+        using (var later = Start())
+            ReachGame(later, "Edition 1.0.003");
         Assert.DoesNotContain(Directory.GetFileSystemEntries(Path.Combine(folder, "data")), static path => path.Contains(".zip") || path.Contains("Update."));
     }
 
@@ -68,33 +70,47 @@ public sealed class UpdateTests : IDisposable
     {
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         Offer("1.0.002");
-        if (fault == "no answer") server.Files.Clear();
-        if (fault == "garbage") Answer("<html>Welcome to the hotel</html>");
-        if (fault == "a version that names a file elsewhere") Answer(ReadAnswer().Replace("\"1.0.002\"", "\"../1.0.002\"", StringComparison.Ordinal));
-        if (fault == "refused") Answer("""{"RetCode":1}""");
-        if (fault == "closed") Answer("""{"RetCode":0,"UpdateType":3}""");
-        if (fault == "missing pack") server.Files.Remove("/1.0.002.zip");
-        if (fault == "wrong size") Answer(ReadAnswer().Replace("\"FileSize\":", "\"FileSize\":1", StringComparison.Ordinal));
-        if (fault == "wrong digest") Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
+        if (fault == "no answer")
+            server.Files.Clear();
+        if (fault == "garbage")
+            Answer("<html>Welcome to the hotel</html>");
+        if (fault == "a version that names a file elsewhere")
+            Answer(ReadAnswer().Replace("\"1.0.002\"", "\"../1.0.002\"", StringComparison.Ordinal));
+        if (fault == "refused")
+            Answer("""{"RetCode":1}""");
+        if (fault == "closed")
+            Answer("""{"RetCode":0,"UpdateType":3}""");
+        if (fault == "missing pack")
+            server.Files.Remove("/1.0.002.zip");
+        if (fault == "wrong size")
+            Answer(ReadAnswer().Replace("\"FileSize\":", "\"FileSize\":1", StringComparison.Ordinal));
+        if (fault == "wrong digest")
+            Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
         if (fault == "damaged, and no digest tells")
         {
             server.Files["/1.0.002.zip"] = [.. TestPack.Get("1.0.002")];
             server.Files["/1.0.002.zip"].AsSpan(100_000, 100).Clear();
             Answer(ReadAnswer().Replace("FileMd5", "Unknown", StringComparison.Ordinal));
         }
-        if (fault == "signed by a stranger") Offer(("1.0.002", TestPack.Create("1.0.002", stranger)));
-        if (fault == "signed for another version") Offer(("1.0.002", TestPack.Get("1.0.001")));
-        if (fault == "no room for the copy") File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, "AssetBundles"), "");
+        if (fault == "signed by a stranger")
+            Offer(("1.0.002", TestPack.Create("1.0.002", stranger)));
+        if (fault == "signed for another version")
+            Offer(("1.0.002", TestPack.Get("1.0.001")));
+        if (fault == "no room for the copy")
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "data")).FullName, "AssetBundles"), "");
         using var other = new BundleCopy(DataFolders.Below(folder), new SettingsStore());
-        if (fault == "a second game") Assert.True(other.TryHold());
+        if (fault == "a second game")
+            Assert.True(other.TryHold());
         string part = Path.Combine(folder, "data", "1.0.002.zip_0");
-        if (fault == "full disk") FillDisk(part);
+        if (fault == "full disk")
+            FillDisk(part);
 
         using (var game = Start())
         {
             var panel = game.Hand.Root.Find("Launcher/Panel")!;
             WaitUntil(game, () => panel.Widget("HotFixWin").ActiveSelf || panel.Widget("NetWorkBadWin").ActiveSelf);
-            if (panel.Widget("HotFixWin").ActiveSelf) game.Hand.Click(panel.Widget("Confirm"));
+            if (panel.Widget("HotFixWin").ActiveSelf)
+                game.Hand.Click(panel.Widget("Confirm"));
             var window = WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin");
             Assert.Contains(told, window.Widget("tips").ReadText());
             game.Hand.Click(window.Widget("OK"));
@@ -103,10 +119,13 @@ public sealed class UpdateTests : IDisposable
         }
 
         other.Dispose();
-        if (fault == "full disk") File.Delete(part);
-        if (fault == "no room for the copy") File.Delete(Copy);
+        if (fault == "full disk")
+            File.Delete(part);
+        if (fault == "no room for the copy")
+            File.Delete(Copy);
         Answer(NothingNew);
-        using (var later = Start()) ReachGame(later, "Version 1.0.001");
+        using (var later = Start())
+            ReachGame(later, "Version 1.0.001");
     }
 
     [Fact]
@@ -131,7 +150,8 @@ public sealed class UpdateTests : IDisposable
     {
         // The second pack can't be applied, which holds the game between the two.
         Offer(("1.0.002", TestPack.Get("1.0.002")), ("1.0.003", TestPack.Create("1.0.003", isWhole: false)));
-        using (var game = Start()) game.WaitUntil(() => Directory.Exists(Copy), "it copies");
+        using (var game = Start())
+            game.WaitUntil(() => Directory.Exists(Copy), "it copies");
         Assert.NotEqual(CountFiles(Path.Combine(AppContext.BaseDirectory, "AssetBundles")), CountFiles(Copy));
 
         using (var game = Start())
@@ -141,7 +161,8 @@ public sealed class UpdateTests : IDisposable
         }
 
         Answer(NothingNew);
-        using (var later = Start()) ReachGame(later, "Edition 1.0.002");
+        using (var later = Start())
+            ReachGame(later, "Edition 1.0.002");
     }
 
     [Theory]
@@ -150,7 +171,8 @@ public sealed class UpdateTests : IDisposable
     public void A_pack_counts_when_it_was_unpacked_and_checked_to_its_end(bool isChecked, string version)
     {
         Answer(NothingNew);
-        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        using (var first = Start())
+            ReachGame(first, "Version 1.0.001");
         string pack = Path.Combine(folder, "pack.zip");
         File.WriteAllBytes(pack, TestPack.Get("1.0.002"));
         string data = Path.Combine(folder, "data");
@@ -166,7 +188,8 @@ public sealed class UpdateTests : IDisposable
             ZipHelper.UnzipFile(pack, Path.Combine(data, "Update.unpacking"));
         }
 
-        using (var game = Start()) ReachGame(game, version);
+        using (var game = Start())
+            ReachGame(game, version);
     }
 
     [Theory]
@@ -177,12 +200,16 @@ public sealed class UpdateTests : IDisposable
     public void Damaged_files_are_repaired_and_no_foreign_code_runs(string damage, string bundle)
     {
         Answer(NothingNew);
-        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        using (var first = Start())
+            ReachGame(first, "Version 1.0.001");
         module = [];
         File.Delete(Path.Combine(Copy, bundle));
-        if (damage == "empty") File.WriteAllText(Path.Combine(Copy, bundle), "");
-        if (damage == "scratched") File.WriteAllText(Path.Combine(Copy, bundle), damage);
-        if (damage == "changed by a stranger") TestPack.Change(Copy, bundle, static (name, bytes) => name == "HotFix.dll.bytes" ? [.. bytes, 1] : bytes);
+        if (damage == "empty")
+            File.WriteAllText(Path.Combine(Copy, bundle), "");
+        if (damage == "scratched")
+            File.WriteAllText(Path.Combine(Copy, bundle), damage);
+        if (damage == "changed by a stranger")
+            TestPack.Change(Copy, bundle, static (name, bytes) => name == "HotFix.dll.bytes" ? [.. bytes, 1] : bytes);
 
         using var game = Start();
         var window = WaitForWindow(game, "FileDamageView").Widget("FileDamageView");
@@ -198,7 +225,8 @@ public sealed class UpdateTests : IDisposable
     public void A_copy_that_no_pack_fits_is_made_anew_once(bool isPackRight)
     {
         Answer(NothingNew);
-        using (var first = Start()) ReachGame(first, "Version 1.0.001");
+        using (var first = Start())
+            ReachGame(first, "Version 1.0.001");
         File.AppendAllText(Path.Combine(Copy, "atlas", "common"), "scratch");
         Offer(("1.0.002", isPackRight ? TestPack.Get("1.0.002") : TestPack.Create("1.0.002", isWhole: false)));
 
@@ -207,12 +235,15 @@ public sealed class UpdateTests : IDisposable
             game.Hand.Click(WaitForWindow(game, "HotFixWin").Widget("Confirm"));
             game.Hand.Click(WaitForWindow(game, "FileDamageView").Widget("FileDamageView").Widget("repair"));
             game.Hand.Click(WaitForWindow(game, "HotFixWin").Widget("Confirm"));
-            if (isPackRight) ReachGame(game, "Edition 1.0.002");
-            else Assert.Contains("arrived damaged", WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin").Widget("tips").ReadText());
+            if (isPackRight)
+                ReachGame(game, "Edition 1.0.002");
+            else
+                Assert.Contains("arrived damaged", WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin").Widget("tips").ReadText());
         }
 
         Answer(NothingNew);
-        using (var later = Start()) ReachGame(later, isPackRight ? "Edition 1.0.002" : "Version 1.0.001");
+        using (var later = Start())
+            ReachGame(later, isPackRight ? "Edition 1.0.002" : "Version 1.0.001");
     }
 
     [Fact]
@@ -271,8 +302,10 @@ public sealed class UpdateTests : IDisposable
     private static void FillDisk(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(path, "/dev/full");
-        else Directory.CreateDirectory(path);
+        if (OperatingSystem.IsLinux())
+            File.CreateSymbolicLink(path, "/dev/full");
+        else
+            Directory.CreateDirectory(path);
     }
 
     private static SceneObject WaitForWindow(GameDriver game, string window)
@@ -318,7 +351,8 @@ public sealed class UpdateTests : IDisposable
 
     private void Offer(params (string Version, byte[] Pack)[] packs)
     {
-        foreach (var (version, pack) in packs) server.Files[$"/{version}.zip"] = pack;
+        foreach (var (version, pack) in packs)
+            server.Files[$"/{version}.zip"] = pack;
         Answer(JsonSerializer.Serialize(new
         {
             RetCode = 0, UpdateType = 2,

@@ -54,8 +54,10 @@ public sealed class ZipTests : IDisposable
         }
 
         bool Unzip() => ZipHelper.UnzipFile(bytes.ToArray(), Path.Combine(folder, "out"));
-        if (isDamage) Assert.Throws<ZipException>(() => Unzip());
-        else Assert.False(Unzip());
+        if (isDamage)
+            Assert.Throws<ZipException>(() => Unzip());
+        else
+            Assert.False(Unzip());
 
         Assert.Equal(["placeholder"], Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName));
         Assert.False(File.Exists("/tmp/kestrav-zip-outside"));

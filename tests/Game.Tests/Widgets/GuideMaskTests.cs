@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using GameFramework.Kestrav;
 
 namespace GameTests.Widgets;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using GameFramework.Kestrav;
 
 namespace GameTests.Widgets;
@@ -50,7 +49,8 @@ public sealed class RecycledListTests : IDisposable
             driver.Frames();
             mostCells = Math.Max(mostCells, content.ChildCount);
             Assert.InRange(ShownCells.Count(), 4, 6);
-            foreach (var cell in ShownCells) Assert.Equal(-100 * int.Parse(cell.Name), cell.Transform.AnchoredPosition.Y);
+            foreach (var cell in ShownCells)
+                Assert.Equal(-100 * int.Parse(cell.Name), cell.Transform.AnchoredPosition.Y);
         }
 
         Assert.Equal([995, 996, 997, 998, 999], ShownIndexes);
@@ -119,7 +119,11 @@ public sealed class RecycledListTests : IDisposable
         list.m_IsExpand = true;
         var reports = new List<string>();
         list.Init(
-            (header, cell, expanded) => { if (cell == null) reports.Add($"{header.Name} {expanded}"); },
+            (header, cell, expanded) =>
+            {
+                if (cell is null)
+                    reports.Add($"{header.Name} {expanded}");
+            },
             (group, expanded, _) => reports.Add($"clicked {group} {expanded}"));
 
         list.ShowList("4|0|4");

@@ -1,4 +1,3 @@
-using Engine;
 using GameFramework.Kestrav;
 using SkiaSharp;
 
@@ -21,7 +20,8 @@ public sealed class SequenceImageTests : IDisposable
         var widget = driver.Root.AddPanel("effect", 10, 10);
         var image = widget.GetComponent<Image>()!;
         var sequence = new SequenceImage { frameUnit = 8, isLoop = loops, autoDestroy = destroys };
-        for (int i = 0; i < 3; i++) sequence.sprite.Add(new Sprite($"{i}", texture, SKRect.Create(4, 4), 20 + i, 20));
+        for (int i = 0; i < 3; i++)
+            sequence.sprite.Add(new Sprite($"{i}", texture, SKRect.Create(4, 4), 20 + i, 20));
         widget.AddComponent(sequence);
 
         var shown = new List<string>();

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using GameFramework.Kestrav;
 
 namespace GameTests.Widgets;
@@ -74,7 +73,8 @@ public sealed class UIEventListenerTests : IDisposable
         double held, bool bindLongPress, int longPresses, int repeats, int clicks)
     {
         int longPressCalls = 0, repeatCalls = 0;
-        if (bindLongPress) listener.onLongPress = _ => longPressCalls++;
+        if (bindLongPress)
+            listener.onLongPress = _ => longPressCalls++;
         listener.onLongPressDown = _ => repeatCalls++;
         driver.Engine.Clock.TimeScale = 0;
 

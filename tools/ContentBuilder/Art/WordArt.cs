@@ -18,13 +18,14 @@ internal sealed class WordArt(IReadOnlyDictionary<string, string> texts, string 
     public XElement Write(XElement drawing, string file)
     {
         var written = new XElement(drawing);
-        foreach (var text in written.Descendants().Where(element => element.Attribute("data-text") != null))
+        foreach (var text in written.Descendants().Where(element => element.Attribute("data-text") is not null))
         {
             string key = (string)text.Attribute("data-text")!;
             text.Value = texts.TryGetValue(key, out string? words) ? words : throw new ContentException(file, 1, $"there is no text \"{key}\"");
             float size = Number(text, "font-size"), room = Number(text, "data-fit");
             float width = words.Sum(static letter => letter >= FirstIdeograph ? IdeographWidth : LatinWidth) * size;
-            if (width > room) text.SetAttributeValue("font-size", (size * room / width).ToString("0.#", CultureInfo.InvariantCulture));
+            if (width > room)
+                text.SetAttributeValue("font-size", (size * room / width).ToString("0.#", CultureInfo.InvariantCulture));
             text.SetAttributeValue("font-family", font);
             text.SetAttributeValue("font-weight", "bold");
         }

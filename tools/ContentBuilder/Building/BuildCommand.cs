@@ -18,20 +18,24 @@ internal static class BuildCommand
     {
         string output = Path.GetFullPath(options.Required("output"));
         bool scramble = options.Has("scramble");
-        if (options.Text("key") is { } text) EXTool.key = byte.Parse(text);
+        if (options.Text("key") is { } text)
+            EXTool.key = byte.Parse(text);
         // Builds of several projects at once come here at the same time; the second then finds everything done.
         using var gate = WaitForTurn(Path.Combine(options.Root, "artifacts"));
         var watch = Stopwatch.StartNew();
         using var key = new SigningKey(options.Text("keys") ?? Path.Combine(options.Root, "keys"));
         var plan = ContentSteps.Plan(options.ContentFolder, key);
-        if (options.Text("settings") is { } settings) key.WriteTo(settings);
+        if (options.Text("settings") is { } settings)
+            key.WriteTo(settings);
         var folder = new BundleFolder(output, scramble);
-        if (plan.Problems.Count == 0 && folder.IsUpToDate(plan)) return 0;
+        if (plan.Problems.Count == 0 && folder.IsUpToDate(plan))
+            return 0;
 
         var cache = new ContentCache(options.CacheFolder);
         var build = new ContentBuild(plan, cache);
         int made = build.MakeAll();
-        if (Report([.. build.Problems])) return 1;
+        if (Report([.. build.Problems]))
+            return 1;
         int written = folder.Write(build);
         cache.Clean(plan.Items);
         Console.WriteLine($"Content: {made} of {plan.Items.Count} assets made, {written} bundles written in {watch.Elapsed.TotalSeconds:0.0} s");
@@ -50,7 +54,8 @@ internal static class BuildCommand
     /// <summary>Prints the faults the way compilers do, so that the build and editors understand them.</summary>
     private static bool Report(IReadOnlyCollection<ContentProblem> problems)
     {
-        foreach (var problem in problems) Console.Error.WriteLine($"{problem.File}({problem.Line}): error CONTENT: {problem.Message}");
+        foreach (var problem in problems)
+            Console.Error.WriteLine($"{problem.File}({problem.Line}): error CONTENT: {problem.Message}");
         return problems.Count > 0;
     }
 

@@ -39,7 +39,8 @@ public sealed class BundleFolder(string folder, bool scramble)
             hashes.Add(new AssetHashInfo { Name = group.Key, Hash = hash });
             var contents = Array.ConvertAll(items, item => build.Make(item) ?? throw new InvalidOperationException($"{item.Path} could not be made"));
             needs[group.Key] = [.. contents.SelectMany(content => content.Dependencies).Distinct().Where(other => other != group.Key).Order(StringComparer.Ordinal)];
-            if (earlier.GetValueOrDefault(group.Key) == hash && File.Exists(PathOf(group.Key))) continue;
+            if (earlier.GetValueOrDefault(group.Key) == hash && File.Exists(PathOf(group.Key)))
+                continue;
             WriteBundle(group.Key, [.. items.Zip(contents, static (item, content) => new BundleEntry(item.Path, item.Kind, content.Data))]);
             written++;
         }
@@ -69,10 +70,12 @@ public sealed class BundleFolder(string folder, bool scramble)
     private void WriteBundle(string name, BundleEntry[] entries)
     {
         byte[] bytes = BundleFormat.Write(name.ToLowerInvariant(), entries);
-        if (scramble) EXTool.Encypt(ref bytes);
+        if (scramble)
+            EXTool.Encypt(ref bytes);
         string file = PathOf(name);
         // An empty folder of an earlier build may stand where a bundle belongs now.
-        if (Directory.Exists(file)) Directory.Delete(file, recursive: true);
+        if (Directory.Exists(file))
+            Directory.Delete(file, recursive: true);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, bytes);
     }
@@ -80,6 +83,7 @@ public sealed class BundleFolder(string folder, bool scramble)
     private void RemoveOthers(HashSet<string> wanted)
     {
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).ToArray())
-            if (!wanted.Contains(Path.GetRelativePath(folder, file).Replace('\\', '/'))) File.Delete(file);
+            if (!wanted.Contains(Path.GetRelativePath(folder, file).Replace('\\', '/')))
+                File.Delete(file);
     }
 }

@@ -14,7 +14,8 @@ public sealed class ContentBuild(ContentPlan plan, ContentCache cache)
     /// <summary>The finished asset, or null and a problem in the list.</summary>
     public BuiltContent? Make(ContentItem item)
     {
-        if (cache.Find(item) is { } known) return known;
+        if (cache.Find(item) is { } known)
+            return known;
         try
         {
             var made = item.Make();
@@ -27,7 +28,8 @@ public sealed class ContentBuild(ContentPlan plan, ContentCache cache)
         }
         catch (ContentProblemsException faults)
         {
-            foreach (var problem in faults.Problems) problems.Add(problem);
+            foreach (var problem in faults.Problems)
+                problems.Add(problem);
         }
         return null;
     }

@@ -13,7 +13,8 @@ public sealed class ContentCache(string folder)
     public BuiltContent? Find(ContentItem item)
     {
         string file = FileOf(item);
-        if (!File.Exists(file)) return null;
+        if (!File.Exists(file))
+            return null;
         byte[] bytes = File.ReadAllBytes(file);
         int headLength = BitConverter.ToInt32(bytes);
         string head = Encoding.UTF8.GetString(bytes, sizeof(int), headLength);
@@ -39,13 +40,16 @@ public sealed class ContentCache(string folder)
     /// <summary>Drops what no build has used for some weeks.</summary>
     public void Clean(IEnumerable<ContentItem> used)
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         var kept = used.Select(FileOf).ToHashSet(StringComparer.Ordinal);
         var now = DateTime.UtcNow;
         foreach (string file in Directory.EnumerateFiles(folder))
         {
-            if (kept.Contains(file)) File.SetLastWriteTimeUtc(file, now);
-            else if (now - File.GetLastWriteTimeUtc(file) > KeptUnused) File.Delete(file);
+            if (kept.Contains(file))
+                File.SetLastWriteTimeUtc(file, now);
+            else if (now - File.GetLastWriteTimeUtc(file) > KeptUnused)
+                File.Delete(file);
         }
     }
 

@@ -21,8 +21,10 @@ public sealed class ContentNames
     /// <param name="type">The kind of asset that the setting takes.</param>
     public string? FindReference(Type type, string name)
     {
-        if (type == typeof(Sprite)) return sprites.ContainsKey(name) ? "atlas/" + name[..name.IndexOf('/')].ToLowerInvariant() + name[name.IndexOf('/')..] : null;
-        if (assets.Contains(name)) return BundleNames.Reference(name);
+        if (type == typeof(Sprite))
+            return sprites.ContainsKey(name) ? "atlas/" + name[..name.IndexOf('/')].ToLowerInvariant() + name[name.IndexOf('/')..] : null;
+        if (assets.Contains(name))
+            return BundleNames.Reference(name);
         string path = type.Name switch
         {
             nameof(Texture) => "Texture/" + name,

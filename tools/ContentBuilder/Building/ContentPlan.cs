@@ -28,7 +28,8 @@ public sealed class ContentPlan(string root)
 
     public void Add(ContentItem item)
     {
-        if (!items.TryAdd(item.Path, item)) throw new ContentException(item.Path, 1, "this asset is made twice");
+        if (!items.TryAdd(item.Path, item))
+            throw new ContentException(item.Path, 1, "this asset is made twice");
         Names.AddAsset(item.Path);
     }
 
@@ -58,7 +59,8 @@ public sealed class ContentPlan(string root)
             all.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
             all.AppendData(digests.GetOrAdd(file, static path => SHA256.HashData(File.ReadAllBytes(path))));
         }
-        foreach (string text in texts) all.AppendData(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+        foreach (string text in texts)
+            all.AppendData(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
         return Convert.ToHexStringLower(all.GetHashAndReset().AsSpan(0, 16));
     }
 }

@@ -23,7 +23,7 @@ public static class ContentSteps
     public static ContentPlan Plan(string contentFolder, SigningKey? key = null)
     {
         var plan = new ContentPlan(contentFolder);
-        foreach (var step in key == null ? All : [new GameLogicStep(key), .. All])
+        foreach (var step in key is null ? All : [new GameLogicStep(key), .. All])
         {
             try
             {

@@ -12,13 +12,15 @@ internal static class PackCommand
 
     public static int Run(CommandLine options)
     {
-        if (options.Words is not [var old, var next, var version] || !ResourceVersion.IsVersion(version)) throw new ArgumentException("Use: " + Usage.Trim());
+        if (options.Words is not [var old, var next, var version] || !ResourceVersion.IsVersion(version))
+            throw new ArgumentException("Use: " + Usage.Trim());
         using var key = new SigningKey(options.Text("keys") ?? Path.Combine(options.Root, "keys"));
         CheckKey(old, key);
         CheckKey(next, key);
         string before = FindBundles(old), after = FindBundles(next);
         string[] changed = [.. PackList.GetNames(after).Where(name => !IsSame(Path.Combine(before, name), Path.Combine(after, name)))];
-        if (changed.Length == 0) throw new ArgumentException("Both builds have the same content: there is nothing to pack");
+        if (changed.Length == 0)
+            throw new ArgumentException("Both builds have the same content: there is nothing to pack");
 
         CheckGameLogic(old, after);
         string pack = Path.Combine(Directory.CreateDirectory(options.Text("output") ?? ".").FullName, version + ".zip");
@@ -41,7 +43,8 @@ internal static class PackCommand
             PackList.Write(folder.FullName, bundles, version, key.Sign);
             // Its name shows only on a whole pack: a running server offers what lies in its folder.
             string fresh = pack + ".new";
-            if (!ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), fresh, pZipLevel: 9)) throw new ArgumentException($"{pack} can't be written");
+            if (!ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), fresh, pZipLevel: 9))
+                throw new ArgumentException($"{pack} can't be written");
             File.Move(fresh, pack, overwrite: true);
         }
         finally

@@ -18,7 +18,8 @@ public static class ProgramFit
     {
         byte[] bytes = File.ReadAllBytes(Path.Combine(bundles, "hotfix"));
         var record = System.Text.Json.JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(Path.Combine(bundles, BundleCopy.RecordFile)))!;
-        if (record.IsEncrypt) EXTool.Encypt(ref bytes);
+        if (record.IsEncrypt)
+            EXTool.Encypt(ref bytes);
         return BundleFormat.Read(bytes).Entries.First(static entry => entry.Name == "HotFix.dll.bytes").Data.ToArray();
     }
 
@@ -35,12 +36,15 @@ public static class ProgramFit
     private static void Resolve(Module module, MetadataReader names, MemberReferenceHandle handle)
     {
         var member = names.GetMemberReference(handle);
-        if (member.Parent.Kind == HandleKind.TypeReference) module.ResolveMember(MetadataTokens.GetToken(handle));
-        if (member.Parent.Kind != HandleKind.TypeSpecification) return;
+        if (member.Parent.Kind == HandleKind.TypeReference)
+            module.ResolveMember(MetadataTokens.GetToken(handle));
+        if (member.Parent.Kind != HandleKind.TypeSpecification)
+            return;
 
         // A member of a generic type, such as List<int>.Add, is looked for by its name alone.
         var type = names.GetBlobReader(names.GetTypeSpecification((TypeSpecificationHandle)member.Parent).Signature);
-        if (type.ReadSignatureTypeCode() != SignatureTypeCode.GenericTypeInstance) return;
+        if (type.ReadSignatureTypeCode() != SignatureTypeCode.GenericTypeInstance)
+            return;
         type.ReadByte();
         var generic = module.ResolveType(MetadataTokens.GetToken(type.ReadTypeHandle()));
         string name = names.GetString(member.Name);

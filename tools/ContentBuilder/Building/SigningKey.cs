@@ -16,7 +16,8 @@ public sealed class SigningKey : IDisposable
     public SigningKey(string folder)
     {
         string file = Path.Combine(folder, "module.pem");
-        if (!File.Exists(file)) Create(file);
+        if (!File.Exists(file))
+            Create(file);
         key = ECDsa.Create();
         key.ImportFromPem(File.ReadAllText(file));
     }
@@ -26,14 +27,16 @@ public sealed class SigningKey : IDisposable
 
     public byte[] Sign(byte[] module)
     {
-        lock (key) return key.SignData(module, HashAlgorithmName.SHA256);
+        lock (key)
+            return key.SignData(module, HashAlgorithmName.SHA256);
     }
 
     /// <summary>Puts the public key into the program's settings file and leaves the other settings alone.</summary>
     public void WriteTo(string settingsFile)
     {
         var settings = File.Exists(settingsFile) ? JsonNode.Parse(File.ReadAllText(settingsFile))!.AsObject() : [];
-        if ((string?)settings[SettingName] == PublicKey) return;
+        if ((string?)settings[SettingName] == PublicKey)
+            return;
         settings[SettingName] = PublicKey;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(settingsFile))!);
         File.WriteAllText(settingsFile, settings.ToJsonString(new() { WriteIndented = true }));

@@ -21,16 +21,20 @@ internal static class GuideChecker
         var stepRows = DataTable<GuideStepConfig>.Parse(steps.Text).GetAllDataRows();
         foreach (var (guide, line) in WithLines(guides))
         {
-            if (!Triggers.Contains(guide.trigger)) yield return new ContentProblem(guides.Path, line, $"nothing in the game triggers \"{guide.trigger}\"");
-            if (stepRows.All(step => step.guide != guide.ID)) yield return new ContentProblem(guides.Path, line, "the guide has no steps");
+            if (!Triggers.Contains(guide.trigger))
+                yield return new ContentProblem(guides.Path, line, $"nothing in the game triggers \"{guide.trigger}\"");
+            if (stepRows.All(step => step.guide != guide.ID))
+                yield return new ContentProblem(guides.Path, line, "the guide has no steps");
         }
 
         int last = 0;
         foreach (var step in stepRows)
         {
             int line = FindLine(steps, step.ID);
-            foreach (string fault in FindFaults(step, findFault)) yield return new ContentProblem(steps.Path, line, fault);
-            if (step.ID <= last) yield return new ContentProblem(steps.Path, line, "the ids of steps must grow: the game tells by them what the player has done");
+            foreach (string fault in FindFaults(step, findFault))
+                yield return new ContentProblem(steps.Path, line, fault);
+            if (step.ID <= last)
+                yield return new ContentProblem(steps.Path, line, "the ids of steps must grow: the game tells by them what the player has done");
             last = step.ID;
         }
     }
@@ -38,14 +42,17 @@ internal static class GuideChecker
     private static IEnumerable<string> FindFaults(GuideStepConfig step, Func<string, string, string, string, string?> findFault)
     {
         string ending = step.stepFinishedEvent;
-        if (!Steps.Contains(ending)) yield return $"nothing in the game ends a step with \"{ending}\"";
+        if (!Steps.Contains(ending))
+            yield return $"nothing in the game ends a step with \"{ending}\"";
         if (!GuideTarget.Has(step))
         {
-            if (ending != GuideStepConst.CLICK_GUIDE && !Events.Contains(ending)) yield return $"nothing is lit, so the player can't do \"{ending}\"";
+            if (ending != GuideStepConst.CLICK_GUIDE && !Events.Contains(ending))
+                yield return $"nothing is lit, so the player can't do \"{ending}\"";
             yield break;
         }
         // The pieces that screens share are known to the running game only.
-        if (step.ui_component == 0 && findFault(step.UI, Name(step.subUi), Name(step.highLightArea), Name(step.FullPath)) is { } missing) yield return missing;
+        if (step.ui_component == 0 && findFault(step.UI, Name(step.subUi), Name(step.highLightArea), Name(step.FullPath)) is { } missing)
+            yield return missing;
     }
 
     private static string Name(string cell) => GuideTarget.IsSet(cell) ? cell : "";

@@ -28,7 +28,8 @@ internal sealed class ViewWidgets : IDisposable
             .ToDictionary(item => Path.GetFileNameWithoutExtension(item.Path), bundles.Load<SceneObject>);
         string[] lines = File.Exists(listFile) ? File.ReadAllLines(listFile) : [];
         for (int i = 0; i < lines.Length; i++)
-            if (lines[i].Length > 0 && lines[i][0] != '#') toCome[lines[i].Trim()] = i + 1;
+            if (lines[i].Length > 0 && lines[i][0] != '#')
+                toCome[lines[i].Trim()] = i + 1;
     }
 
     /// <summary>A widget by its key in the view's own table or its panel's, or else by its path.</summary>
@@ -36,8 +37,10 @@ internal sealed class ViewWidgets : IDisposable
     public string? FindFault(string view, string panel, string key, string path)
     {
         string owner = panel.Length > 0 ? panel : view;
-        if (templates.GetValueOrDefault(owner) is not { } root) return null;
-        if (key.Length > 0 && EXTool.GetReferceKey(root, key) != null || path.Length > 0 && root.Find(path) != null) return null;
+        if (templates.GetValueOrDefault(owner) is not { } root)
+            return null;
+        if (key.Length > 0 && EXTool.GetReferceKey(root, key) is not null || path.Length > 0 && root.Find(path) is not null)
+            return null;
         string name = $"{owner} {(key.Length > 0 ? key : path)}";
         missing.Add(name);
         return toCome.ContainsKey(name) ? null : $"{owner} has no widget \"{(key.Length > 0 ? key : path)}\"";

@@ -30,7 +30,8 @@ internal static class DrawCommand
         var loader = new DrawingBundles(build, engine);
         if (loader.Load<SceneObject>(item) is not { } template)
         {
-            foreach (var problem in build.Problems) Console.Error.WriteLine(problem);
+            foreach (var problem in build.Problems)
+                Console.Error.WriteLine(problem);
             return 1;
         }
         var camera = new SceneObject("UICamera");
@@ -55,7 +56,8 @@ internal static class DrawCommand
         string path = TemplateLibrary.AssetPath(name);
         string end = "/" + name + TemplateFormat.Extension;
         ContentItem[] found = [.. plan.Items.Where(item => item.Path == path)];
-        if (found.Length == 0) found = [.. plan.Items.Where(item => item.Path.EndsWith(end, StringComparison.Ordinal))];
+        if (found.Length == 0)
+            found = [.. plan.Items.Where(item => item.Path.EndsWith(end, StringComparison.Ordinal))];
         return found.Length switch
         {
             1 => found[0],
@@ -84,6 +86,6 @@ internal static class DrawCommand
         var corner = Vector2.Max(shown.TransformPoint(shown.Rect.Min) + Screen.Center - new Vector2(Margin), Vector2.Zero);
         var end = Vector2.Min(shown.TransformPoint(shown.Rect.Max) + Screen.Center + new Vector2(Margin), Screen.Size);
         var area = isScreen ? new Rect(0, 0, Screen.Width, Screen.Height) : Rect.FromCorners(corner, end);
-        return (area, size == null ? isScreen ? 0.5f : 1 : int.Parse(size.Split('x')[0]) / area.Width);
+        return (area, size is null ? isScreen ? 0.5f : 1 : int.Parse(size.Split('x')[0]) / area.Width);
     }
 }

@@ -14,11 +14,13 @@ internal sealed class DrawingBundles(ContentBuild build, GameEngine engine)
 
     private bool Open(string bundle)
     {
-        if (!open.Add(bundle)) return true;
+        if (!open.Add(bundle))
+            return true;
         var entries = new List<BundleEntry>();
         foreach (var item in build.Plan.Items.Where(item => item.Bundle == bundle))
         {
-            if (build.Make(item) is not { } content || !content.Dependencies.All(Open)) return false;
+            if (build.Make(item) is not { } content || !content.Dependencies.All(Open))
+                return false;
             entries.Add(new BundleEntry(item.Path, item.Kind, content.Data));
         }
         engine.Bundles.Open(bundle, [.. entries]);

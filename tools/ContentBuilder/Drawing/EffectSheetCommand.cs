@@ -34,9 +34,11 @@ internal static class EffectSheetCommand
 
         using var sheet = SKSurface.Create(new SKImageInfo(Cell * Moments.Length, Cell * Math.Max(1, effects.Length)));
         for (int row = 0; row < effects.Length; row++)
-            if (loader.Load<ParticleEffectData>(effects[row]) is { } effect) DrawRow(engine, sheet.Canvas, effect, row, width);
+            if (loader.Load<ParticleEffectData>(effects[row]) is { } effect)
+                DrawRow(engine, sheet.Canvas, effect, row, width);
         File.WriteAllBytes(output, PictureFile.Encode(sheet));
-        foreach (var problem in build.Problems) Console.Error.WriteLine(problem);
+        foreach (var problem in build.Problems)
+            Console.Error.WriteLine(problem);
         return build.Problems.Any() ? 1 : 0;
     }
 

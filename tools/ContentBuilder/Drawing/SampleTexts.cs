@@ -23,6 +23,7 @@ internal static class SampleTexts
         localization.Clear();
         localization.SetLanguage(chosen);
         foreach (string line in plan.Files("Texts", "*.txt").SelectMany(File.ReadLines))
-            if (line.Split("##") is [var key, _, _, _] fields) localization.AddLocalizationString(key, fields[(int)chosen + 1]);
+            if (line.Split("##") is [var key, _, _, _] fields)
+                localization.AddLocalizationString(key, fields[(int)chosen + 1]);
     }
 }

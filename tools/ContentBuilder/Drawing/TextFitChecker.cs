@@ -21,12 +21,14 @@ internal static class TextFitChecker
             SampleTexts.Load(build.Plan, language);
             foreach (var item in build.Plan.Items.Where(item => item.Path.StartsWith(Folder, StringComparison.Ordinal)))
             {
-                if (bundles.Load<SceneObject>(item) is not { } template) continue;
+                if (bundles.Load<SceneObject>(item) is not { } template)
+                    continue;
                 var shown = template.Clone(camera);
                 LayoutGroup.RebuildNow(shown);
                 string file = Path.ChangeExtension(build.Plan.PathOf(item.Path), ".xml");
                 foreach (var text in shown.GetComponentsInChildren<Text>())
-                    if (text.IsOverflowing) found.TryAdd((file, text.GetComponent<LocalizationText>()?.Text ?? text.Value), $"{language}: \"{text.Value}\"");
+                    if (text.IsOverflowing)
+                        found.TryAdd((file, text.GetComponent<LocalizationText>()?.Text ?? text.Value), $"{language}: \"{text.Value}\"");
                 shown.DestroyNow();
             }
         }

@@ -23,7 +23,7 @@ public sealed record ClipText(string Name, float Length, bool Round, List<ClipLi
         ClipText? clip = null;
         foreach (var (words, number) in ReadWords(file))
         {
-            if (clip != null)
+            if (clip is not null)
                 clip.AddLine(words, file, number);
             else if (words.Length >= 3 && words[0] == "clip" && float.TryParse(words[2], out float length) && length > 0)
                 clip = new ClipText(words[1], length, words.Length > 3 && words[3] == "round", [], file);

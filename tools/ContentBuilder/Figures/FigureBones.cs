@@ -20,7 +20,7 @@ internal sealed class FigureBones
         this.body = body;
         foreach (var bone in plan.Bones)
         {
-            if (body == null && bone.Point.Length > 0)
+            if (body is null && bone.Point.Length > 0)
                 continue;
             var (x, y) = bone.Point.Length == 0 ? default : PointOf(bone.Point, bone.Mirrored);
             Add(bone.Name, bone.Parent, (x + bone.Offset.X, y + bone.Offset.Y), bone.Mirrored, 0, figure.Source);

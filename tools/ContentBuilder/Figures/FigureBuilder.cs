@@ -74,9 +74,9 @@ public sealed class FigureBuilder
     {
         var ordered = new List<(PlannedSlot Slot, FigurePart Part)>();
         foreach (var slot in kit.Plan.Slots)
-            foreach (var part in figure.Parts.Where(part => part.Kind == slot.Kind && part.Source.Text("above") == null))
+            foreach (var part in figure.Parts.Where(part => part.Kind == slot.Kind && part.Source.Text("above") is null))
                 ordered.Add((Named(slot, part), part));
-        foreach (var part in figure.Parts.Where(part => part.Source.Text("above") != null))
+        foreach (var part in figure.Parts.Where(part => part.Source.Text("above") is not null))
         {
             int below = ordered.FindLastIndex(entry => entry.Slot.Name == part.Source.Text("above"));
             if (below < 0)
@@ -95,8 +95,8 @@ public sealed class FigureBuilder
     private void AddSlot(PlannedSlot slot, FigurePart part)
     {
         var drawing = drawings[part];
-        var taken = kit.Plan.Slots.Where(other => other.Kind == slot.Kind && other.Picture != null).Select(other => other.Picture);
-        string[] shown = slot.Picture != null
+        var taken = kit.Plan.Slots.Where(other => other.Kind == slot.Kind && other.Picture is not null).Select(other => other.Picture);
+        string[] shown = slot.Picture is not null
             ? [.. drawing.Pictures.Where(picture => picture == slot.Picture)]
             : [.. drawing.Pictures.Except(taken)!];
         if (shown.Length == 0)

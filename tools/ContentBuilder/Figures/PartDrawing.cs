@@ -24,7 +24,7 @@ public sealed class PartDrawing
         Pictures = [.. root.Elements(Svg + "g").Select(group => (string?)group.Attribute("id")).OfType<string>()];
         if (Pictures.Count == 0)
             Pictures = ["rest"];
-        if (common != null)
+        if (common is not null)
             Pictures = [.. Pictures.Union(common.Pictures)];
     }
 
@@ -42,7 +42,7 @@ public sealed class PartDrawing
     }
 
     /// <summary>The drawing that holds a picture: this one, or the common one.</summary>
-    public PartDrawing Holding(string picture) => common == null || HasOwn(picture) ? this : common;
+    public PartDrawing Holding(string picture) => common is null || HasOwn(picture) ? this : common;
 
     public SKRect ViewBox => SvgRasterizer.ViewBox(root, File);
 
@@ -54,7 +54,7 @@ public sealed class PartDrawing
     public XElement Extract(string picture, float outline, PartLook look)
     {
         var named = root.Elements(Svg + "g").FirstOrDefault(group => (string?)group.Attribute("id") == picture);
-        var content = named != null ? [new XElement(named)] : root.Elements().Select(element => new XElement(element)).ToList();
+        var content = named is not null ? [new XElement(named)] : root.Elements().Select(element => new XElement(element)).ToList();
         if ((string?)root.Attribute("data-solid") is { } light)
             content = [.. Solid(content, light, look.Markings)];
         return new XElement(Svg + "svg",
@@ -66,7 +66,7 @@ public sealed class PartDrawing
                 content));
     }
 
-    private bool HasOwn(string picture) => !root.Elements(Svg + "g").Any(group => group.Attribute("id") != null)
+    private bool HasOwn(string picture) => !root.Elements(Svg + "g").Any(group => group.Attribute("id") is not null)
         ? picture == "rest"
         : root.Elements(Svg + "g").Any(group => (string?)group.Attribute("id") == picture);
 
@@ -84,7 +84,7 @@ public sealed class PartDrawing
         yield return new XElement(Svg + "g", new XAttribute("clip-path", "url(#inside)"), new XAttribute("stroke", "none"),
             Path(new XAttribute("fill", "url(#skin-shade)")),
             Path(new XAttribute("fill", "url(#skin)"), new XAttribute("transform", "translate(-13 -10)")),
-            markings == null ? null : new XElement(Svg + "g",
+            markings is null ? null : new XElement(Svg + "g",
                 new XAttribute("transform", FormattableString.Invariant($"translate({markings.At.X} {markings.At.Y}) scale({markings.Scale})")),
                 markings.Drawing.root.Elements().Select(element => new XElement(element))),
             new XElement(Svg + "ellipse", new XAttribute("cx", x), new XAttribute("cy", y), new XAttribute("rx", 25), new XAttribute("ry", 12),

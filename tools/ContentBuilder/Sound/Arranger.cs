@@ -20,7 +20,7 @@ public sealed class Arranger(Recipe recipe, Func<int, string, Exception> slip)
     public void Play(Section section, IReadOnlyDictionary<string, Voice> voices)
     {
         var chords = section.ReadChords(slip);
-        foreach ((string name, (Bars bars, double force)) in section.Lines)
+        foreach ((string name, (var bars, double force)) in section.Lines)
             PlayLine(section, chords, voices[name], bars, force);
         recipe.Length += section.Length * BarLength;
     }
@@ -28,7 +28,7 @@ public sealed class Arranger(Recipe recipe, Func<int, string, Exception> slip)
     private void PlayLine(Section section, List<(double Start, Chord Chord)> chords, Voice voice, Bars bars, double force)
     {
         int held = 0;
-        foreach (Bars.Cell cell in bars.Over(section.Length))
+        foreach (var cell in bars.Over(section.Length))
         {
             if (cell.Text == "-")
             {
@@ -38,7 +38,7 @@ public sealed class Arranger(Recipe recipe, Func<int, string, Exception> slip)
             held = 0;
             if (cell.Text == ".")
                 continue;
-            Chord? chord = chords.LastOrDefault(entry => entry.Start <= cell.Start + 1e-6).Chord;
+            var chord = chords.LastOrDefault(entry => entry.Start <= cell.Start + 1e-6).Chord;
             int[] pitches = ReadPitches(cell, chord, voice).ToArray();
             double accent = cell.Text.EndsWith('!') ? 1.35 : cell.Text.EndsWith('?') ? 0.6 : 1;
             AddStroke(voice, pitches, TimeOf(cell.Start), TimeOf(cell.Start + cell.Length), force * accent);
@@ -65,7 +65,7 @@ public sealed class Arranger(Recipe recipe, Func<int, string, Exception> slip)
         double end = TimeOf(cell.Start + cell.Length);
         for (int i = recipe.Notes.Count - held; i < recipe.Notes.Count; i++)
         {
-            (Voice voice, Note note) = recipe.Notes[i];
+            (var voice, var note) = recipe.Notes[i];
             recipe.Notes[i] = (voice, note with { Length = end - note.Start });
         }
     }
@@ -82,7 +82,7 @@ public sealed class Arranger(Recipe recipe, Func<int, string, Exception> slip)
     {
         string text = cell.Text.TrimEnd('!', '?');
         if (text == "x")
-            return chord == null ? [voice.Low] : chord.Spread(voice.Low);
+            return chord is null ? [voice.Low] : chord.Spread(voice.Low);
         return text.Split('+').Select(word => ReadPitch(cell, word, chord, voice));
     }
 

@@ -17,7 +17,7 @@ public sealed class Bars
     public IEnumerable<Cell> Over(int count)
     {
         for (int i = 0; i < count; i++)
-            foreach (Cell cell in bars[i % bars.Count])
+            foreach (var cell in bars[i % bars.Count])
                 yield return cell with { Start = cell.Start + i };
     }
 

@@ -20,7 +20,7 @@ public static class Mixer
         RemoveRumble(heard.Left);
         RemoveRumble(heard.Right);
 
-        Stereo whole = recipe.Loop ? heard.Fold((int)Math.Round(recipe.Length * Instrument.Rate)) : TrimEnd(heard);
+        var whole = recipe.Loop ? heard.Fold((int)Math.Round(recipe.Length * Instrument.Rate)) : TrimEnd(heard);
         whole.Scale(Decibel.ToFactor(recipe.Loudness - Loudness.Measure(whole, recipe.Loop)));
         Limiter.Apply(whole, Ceiling);
         return whole;
@@ -29,7 +29,7 @@ public static class Mixer
     private static void PlayNotes(Recipe recipe, Stereo heard, Stereo toRoom, Stereo toEcho)
     {
         float[] left = [], right = [];
-        foreach ((Voice voice, Note note) in recipe.Notes)
+        foreach ((var voice, var note) in recipe.Notes)
         {
             int length = (int)(voice.Instrument.Duration(note) * Instrument.Rate) + 1;
             if (left.Length < length)
@@ -84,7 +84,7 @@ public static class Mixer
         int end = sound.Length;
         while (end > 1 && Math.Abs(sound.Left[end - 1]) < peak * 0.002f && Math.Abs(sound.Right[end - 1]) < peak * 0.002f)
             end--;
-        Stereo cut = sound.Cut(end);
+        var cut = sound.Cut(end);
         int fade = Math.Min(end, Instrument.Rate / 50);
         for (int i = 0; i < fade; i++)
         {

@@ -52,7 +52,7 @@ public sealed class RecipeReader
     private void ReadLine(string content)
     {
         string[] words = content.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (open != null && char.IsWhiteSpace(content[0]))
+        if (open is not null && char.IsWhiteSpace(content[0]))
         {
             AddToSection(open, content.Trim());
             return;

@@ -10,7 +10,7 @@ public sealed class Section
     /// <summary>Begins with the lines of another section; a line written here takes the place of that section's.</summary>
     public Section(Section? like)
     {
-        if (like == null)
+        if (like is null)
             return;
         chords = like.chords;
         lines = new(like.lines);
@@ -29,7 +29,7 @@ public sealed class Section
             chords.Add(text, line);
             return;
         }
-        Bars bars = first ? new Bars() : lines[name].Bars;
+        var bars = first ? new Bars() : lines[name].Bars;
         bars.Add(text, line);
         lines[name] = (bars, force);
     }
@@ -40,7 +40,7 @@ public sealed class Section
         List<(double, Chord)> found = [];
         if (chords.Count == 0)
             return found;
-        foreach (Bars.Cell cell in chords.Over(chords.Count).Where(cell => cell.Text != "-"))
+        foreach (var cell in chords.Over(chords.Count).Where(cell => cell.Text != "-"))
             found.Add((cell.Start, Chord.Parse(cell.Text) ?? throw slip(cell.Line, $"\"{cell.Text}\" is no chord")));
         return found;
     }

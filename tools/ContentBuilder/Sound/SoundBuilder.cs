@@ -8,15 +8,15 @@ public static class SoundBuilder
     /// <exception cref="ContentException">the recipe has a slip</exception>
     public static byte[] Build(string recipeFile)
     {
-        Recipe recipe = RecipeReader.Read(recipeFile);
-        Stereo sound = Mixer.Render(recipe);
+        var recipe = RecipeReader.Read(recipeFile);
+        var sound = Mixer.Render(recipe);
         return recipe.Mono ? AudioClip.Pack(Middle(sound)) : AudioClip.Pack(sound.Left, sound.Right);
     }
 
     /// <summary>Writes the sound as it will be heard in the game: packed and unpacked again.</summary>
     public static int WriteWave(string recipeFile, string waveFile)
     {
-        AudioClip clip = AudioClip.Load(Build(recipeFile));
+        var clip = AudioClip.Load(Build(recipeFile));
         using var writer = new BinaryWriter(File.Create(waveFile));
         int size = clip.Frames * 4;
         writer.Write("RIFF"u8);

@@ -28,7 +28,7 @@ public sealed class VoiceSettings(Dictionary<string, string> values)
     public void RefuseRest()
     {
         string? unknown = values.Keys.FirstOrDefault(name => !taken.Contains(name));
-        if (unknown != null)
+        if (unknown is not null)
             throw new FormatException($"this voice knows no \"{unknown}\"; it knows {string.Join(", ", taken.Order())}");
     }
 }

@@ -34,8 +34,10 @@ internal sealed class AtlasStep : IContentStep
                 plan.Names.AddSprite(atlas.Key, Path.GetFileNameWithoutExtension(file), size.Width, size.Height);
             }
             string digest = plan.Digest([definitions, .. files, .. code], Density.ToString(CultureInfo.InvariantCulture));
-            if (atlas.Key == WordAtlas) AddWithWords(plan, files, digest);
-            else Add(plan, atlas.Key, files, digest, words: null);
+            if (atlas.Key == WordAtlas)
+                AddWithWords(plan, files, digest);
+            else
+                Add(plan, atlas.Key, files, digest, words: null);
         }
     }
 
@@ -96,7 +98,7 @@ internal sealed class AtlasStep : IContentStep
             string[] box = (reader.GetAttribute("viewBox") ?? $"0 0 {reader.GetAttribute("width")} {reader.GetAttribute("height")}").Split(' ', ',');
             string? border = reader.GetAttribute("data-border");
             return (SKRect.Create(0, 0, float.Parse(box[2], CultureInfo.InvariantCulture), float.Parse(box[3], CultureInfo.InvariantCulture)),
-                border == null ? default : (Border)TemplateValues.Parse(typeof(Border), border));
+                border is null ? default : (Border)TemplateValues.Parse(typeof(Border), border));
         }
         catch (Exception fault) when (fault is XmlException or FormatException or IndexOutOfRangeException)
         {

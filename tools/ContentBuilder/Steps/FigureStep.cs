@@ -21,7 +21,8 @@ internal sealed class FigureStep : IContentStep
 
     public void Plan(ContentPlan plan)
     {
-        if (plan.Files("Figures", "*.xml").Length == 0) return;
+        if (plan.Files("Figures", "*.xml").Length == 0)
+            return;
         var kit = new FigureKit(plan.Root);
         string[] shared =
         [
@@ -44,14 +45,16 @@ internal sealed class FigureStep : IContentStep
             plan.Add(new ContentItem(place + ".asset", AssetReader.Skeleton, digest, () => new BuiltContent(SkeletonFormat.Write(figure.Value))));
             plan.Add(new ContentItem(place + TemplateFormat.Extension, AssetReader.Template, plan.Digest([], place, code),
                 () => new BuiltContent(TemplateFormat.Write(CreateBody(name, place + ".asset")))));
-            if (isBuff) continue;
+            if (isBuff)
+                continue;
             if (path.StartsWith(Devils, StringComparison.Ordinal))
             {
                 outlines.Add(name, digest, figure);
                 plan.Names.AddSprite(OutlineAtlas.Name, name, OutlineAtlas.Size, OutlineAtlas.Size);
             }
             AddPicture($"Texture/Icon/Object/{name}.png", FigureCrop.Full);
-            foreach (string id in heads[path]) AddPicture($"Texture/Icon/Role/{id}.png", FigureCrop.Head);
+            foreach (string id in heads[path])
+                AddPicture($"Texture/Icon/Role/{id}.png", FigureCrop.Head);
 
             void AddPicture(string asset, FigureCrop crop) => plan.Add(new ContentItem(asset, AssetReader.Texture, plan.Digest([], digest, crop.ToString()), () =>
             {
@@ -74,12 +77,14 @@ internal sealed class FigureStep : IContentStep
     private static IEnumerable<(string Id, string Figure)> ReadHeads(ContentPlan plan)
     {
         string file = plan.PathOf("Figures/heads.txt");
-        if (!File.Exists(file)) yield break;
+        if (!File.Exists(file))
+            yield break;
         int number = 0;
         foreach (string line in File.ReadLines(file))
         {
             number++;
-            if (line.Length == 0 || line[0] == '#') continue;
+            if (line.Length == 0 || line[0] == '#')
+                continue;
             if (line.Split(' ') is not [var id, var figure] || !File.Exists(plan.PathOf($"Figures/{figure}.xml")))
                 throw new ContentException(file, number, "a line needs an id and the path of a figure");
             yield return (id, figure);

@@ -14,7 +14,8 @@ internal sealed class GameLogicStep(SigningKey key) : IContentStep
         Add(plan, "HotFix.dll.sig.bytes", module, () => key.Sign(code));
 #if DEBUG
         string symbols = Path.ChangeExtension(module, ".pdb");
-        if (File.Exists(symbols)) Add(plan, "HotFix.pdb.bytes", symbols, () => File.ReadAllBytes(symbols));
+        if (File.Exists(symbols))
+            Add(plan, "HotFix.pdb.bytes", symbols, () => File.ReadAllBytes(symbols));
 #endif
     }
 

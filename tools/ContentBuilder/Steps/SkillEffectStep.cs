@@ -20,7 +20,8 @@ internal sealed class SkillEffectStep : IContentStep
     public void Plan(ContentPlan plan)
     {
         string paletteFile = plan.PathOf("Figures/palettes.xml");
-        if (!File.Exists(paletteFile)) return;
+        if (!File.Exists(paletteFile))
+            return;
         (string Family, string Color)[] families = [("plain", "#FFFFFF"), .. Palette.Load(paletteFile).Values.Select(palette => (palette.Name, palette.Light))];
         string code = plan.Digest(plan.Code("tools/ContentBuilder/Steps", "src/Engine/Templates"));
         foreach (string file in plan.Files("SkillEffects", "*.xml"))

@@ -12,8 +12,10 @@ internal sealed class TableStep : IContentStep
     {
         foreach (string file in (string[])[.. plan.Files("DataTable"), .. plan.Files("Font")])
             AddText(plan, Path.GetRelativePath(plan.Root, file).Replace('\\', '/'), File.ReadAllText(file));
-        if (!Directory.Exists(plan.PathOf("Tables"))) return;
-        foreach (var table in TableSource.ReadAll(plan.PathOf("Tables"))) AddText(plan, "DataTable/Config/" + table.Name, table.Text);
+        if (!Directory.Exists(plan.PathOf("Tables")))
+            return;
+        foreach (var table in TableSource.ReadAll(plan.PathOf("Tables")))
+            AddText(plan, "DataTable/Config/" + table.Name, table.Text);
     }
 
     private static void AddText(ContentPlan plan, string path, string text) =>

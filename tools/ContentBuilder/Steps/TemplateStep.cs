@@ -17,13 +17,15 @@ internal sealed class TemplateStep : IContentStep
     public void Plan(ContentPlan plan)
     {
         string styleFile = plan.PathOf("Styles.xml");
-        var files = plan.Files("Template", "*.xml");
-        if (files.Length == 0) return;
+        string[] files = plan.Files("Template", "*.xml");
+        if (files.Length == 0)
+            return;
         var library = new TemplateLibrary(plan.PathOf("Template"));
         var styles = new StyleSheet(File.Exists(styleFile) ? SourceElement.Load(styleFile) : new SourceElement(new("Styles"), styleFile));
         // Templates refer to each other's assets, so their names must stand before the names are summed up.
-        var paths = library.Paths.ToArray();
-        foreach (string path in paths) plan.Names.AddAsset(TemplateLibrary.AssetPath(path));
+        string[] paths = library.Paths.ToArray();
+        foreach (string path in paths)
+            plan.Names.AddAsset(TemplateLibrary.AssetPath(path));
         string digest = plan.Digest([.. files, .. File.Exists(styleFile) ? [styleFile] : (string[])[], .. plan.Code("tools/ContentBuilder/Templates")],
             plan.Names.Summary(), ComponentCode());
         foreach (string path in paths)
@@ -31,7 +33,8 @@ internal sealed class TemplateStep : IContentStep
             plan.Add(new ContentItem(TemplateLibrary.AssetPath(path), AssetReader.Template, plan.Digest([], digest, path), () =>
             {
                 var template = TemplateExpander.Expand(path, library, styles, plan.Names);
-                if (template.Problems.Count > 0) throw new ContentProblemsException(template.Problems);
+                if (template.Problems.Count > 0)
+                    throw new ContentProblemsException(template.Problems);
                 return new BuiltContent(TemplateFormat.Write(template.Root), template.Dependencies);
             }));
         }

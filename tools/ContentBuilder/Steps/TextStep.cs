@@ -16,7 +16,8 @@ internal sealed class TextStep : IContentStep
     public void Plan(ContentPlan plan)
     {
         string[] files = plan.Files("Texts", "*.txt");
-        if (files.Length == 0) return;
+        if (files.Length == 0)
+            return;
         var table = new StringBuilder(Header).Append('\n');
         var places = new Dictionary<string, (string File, int Line)>(StringComparer.Ordinal);
         foreach (string file in files)
@@ -24,7 +25,8 @@ internal sealed class TextStep : IContentStep
             int number = 0;
             foreach (string line in File.ReadLines(file))
             {
-                if (++number == 1 || line.Length == 0 || line[0] is '#' or '/') continue;
+                if (++number == 1 || line.Length == 0 || line[0] is '#' or '/')
+                    continue;
                 string[] fields = line.Split("##");
                 if (fields.Length != Fields)
                     plan.Problems.Add(new ContentProblem(file, number, $"a text needs a key and {Fields - 1} languages with \"##\" between them, not {fields.Length} parts"));

@@ -44,17 +44,17 @@ public sealed class TableChecker
             ? [.. File.ReadLines(declared).Skip(1).Select(line => string.Join(',', line.Split(',').Take(2)))]
             : [];
         var checker = new TableChecker(sources, serverColumns, textKeys);
-        foreach ((string file, Type rowType) in TableCatalog.RowTypes.OrderBy(entry => entry.Key, StringComparer.Ordinal))
+        foreach ((string file, var rowType) in TableCatalog.RowTypes.OrderBy(entry => entry.Key, StringComparer.Ordinal))
         {
-            if (checker.tables.TryGetValue(file, out TableLines? table))
+            if (checker.tables.TryGetValue(file, out var table))
                 checker.CheckTable(table, rowType);
             else
                 checker.problems.Add(new ContentProblem(Path.Combine(folder, file), 1, "the table is missing"));
         }
 
-        foreach (Type rowType in serverRows)
+        foreach (var rowType in serverRows)
         {
-            if (!checker.tables.TryGetValue(rowType.GetCustomAttribute<TableAttribute>()!.File, out TableLines? table))
+            if (!checker.tables.TryGetValue(rowType.GetCustomAttribute<TableAttribute>()!.File, out var table))
                 continue;
             if (IsForServers(table))
                 checker.CheckTable(table, rowType);
@@ -62,7 +62,7 @@ public sealed class TableChecker
                 checker.CheckColumns(table, rowType);
         }
 
-        foreach (TableLines table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name) && !IsForServers(table)))
+        foreach (var table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name) && !IsForServers(table)))
             checker.Report(table, 1, "no row class reads this table");
         return checker.problems;
     }
@@ -73,15 +73,15 @@ public sealed class TableChecker
     private void CheckTable(TableLines table, Type rowType)
     {
         CheckHeader(table, RowBinder.For(rowType).Columns);
-        foreach (TableLine row in table.Rows.Where(row => row.Cells.Length != table.Header.Count))
+        foreach (var row in table.Rows.Where(row => row.Cells.Length != table.Header.Count))
             Report(table, row.Number, $"{row.Cells.Length} cells under {table.Header.Count} columns");
         CheckColumns(table, rowType);
     }
 
     private void CheckColumns(TableLines table, Type rowType)
     {
-        IReadOnlyList<RowColumn> columns = RowBinder.For(rowType).Columns;
-        foreach (RowColumn column in columns.Where(column => !column.Optional && !table.Header.Contains(column.Name)))
+        var columns = RowBinder.For(rowType).Columns;
+        foreach (var column in columns.Where(column => !column.Optional && !table.Header.Contains(column.Name)))
             Report(table, 1, $"column \"{column.Name}\" is missing");
         for (int position = 0; position < table.Header.Count; position++)
         {
@@ -95,7 +95,7 @@ public sealed class TableChecker
         if (id >= 0)
             CheckMeaning(table, id, "id", rowType);
         CheckKeys(table, rowType);
-        foreach (NumberedAttribute numbered in rowType.GetCustomAttributes<NumberedAttribute>())
+        foreach (var numbered in rowType.GetCustomAttributes<NumberedAttribute>())
             CheckNumbering(table, numbered);
     }
 
@@ -109,7 +109,7 @@ public sealed class TableChecker
 
     private void CheckCells(TableLines table, int position, RowColumn column)
     {
-        foreach (TableLine row in table.Rows.Where(row => position < row.Cells.Length))
+        foreach (var row in table.Rows.Where(row => position < row.Cells.Length))
         {
             string cell = row.Cells[position];
             try
@@ -130,14 +130,14 @@ public sealed class TableChecker
     {
         if (declaration.GetCustomAttribute<ReferencesAttribute>() is { } references)
         {
-            TableAttribute target = references.RowType.GetCustomAttribute<TableAttribute>()!;
-            if (tables.TryGetValue(target.File, out TableLines? other))
+            var target = references.RowType.GetCustomAttribute<TableAttribute>()!;
+            if (tables.TryGetValue(target.File, out var other))
                 CheckReferences(table, position, column, other, references.Column.Length > 0 ? references.Column : target.Key);
         }
 
-        foreach (TextKeyAttribute text in declaration.GetCustomAttributes<TextKeyAttribute>())
+        foreach (var text in declaration.GetCustomAttributes<TextKeyAttribute>())
         {
-            foreach (TableLine row in table.Rows)
+            foreach (var row in table.Rows)
             {
                 foreach (string key in KeysOf(row.CellAt(position), text.Pattern).Where(key => !textKeys.Contains(key)))
                     Report(table, row.Number, $"column \"{column}\": there is no text \"{key}\"");
@@ -147,8 +147,8 @@ public sealed class TableChecker
 
     private void CheckReferences(TableLines table, int position, string column, TableLines target, string targetColumn)
     {
-        HashSet<int> known = target.NumbersIn(targetColumn);
-        foreach (TableLine row in table.Rows)
+        var known = target.NumbersIn(targetColumn);
+        foreach (var row in table.Rows)
         {
             foreach (int missing in row.NumbersAt(position).Where(id => id != 0 && !known.Contains(id)))
                 Report(table, row.Number, $"column \"{column}\": {target.Source.Name} has no row {missing}");
@@ -172,7 +172,7 @@ public sealed class TableChecker
 
         if (rowType.GetCustomAttribute<RequiredRowsAttribute>() is { } required)
         {
-            HashSet<int> known = table.NumbersIn(key);
+            var known = table.NumbersIn(key);
             foreach (int missing in required.Ids.Where(id => !known.Contains(id)))
                 Report(table, 1, $"the game asks for row {missing}, which is missing");
         }
@@ -189,7 +189,7 @@ public sealed class TableChecker
         {
             HashSet<int> known = [.. rows.SelectMany(row => row.NumbersAt(position))];
             int last = Math.Max(numbered.Last, known.DefaultIfEmpty().Max());
-            IEnumerable<int> gaps = Enumerable.Range(numbered.First, last - numbered.First + 1).Where(number => !known.Contains(number));
+            var gaps = Enumerable.Range(numbered.First, last - numbered.First + 1).Where(number => !known.Contains(number));
             foreach (int gap in gaps.Take(1))
                 Report(table, rows.First().Number, $"column \"{numbered.Column}\" must count from {numbered.First} to {last} and lacks {gap}{(group < 0 ? "" : $" for {numbered.Within} {rows.Key}")}");
         }

@@ -6,8 +6,8 @@ internal static class TableCommands
     /// <summary>Prints what is wrong with the tables of a content folder.</summary>
     public static int Check(string content)
     {
-        IReadOnlyList<ContentProblem> problems = TableChecker.CheckContent(content);
-        foreach (ContentProblem problem in problems)
+        var problems = TableChecker.CheckContent(content);
+        foreach (var problem in problems)
             Console.Error.WriteLine(problem);
         return problems.Count == 0 ? 0 : 1;
     }
@@ -16,7 +16,7 @@ internal static class TableCommands
     public static int Write(string content, string folder)
     {
         Directory.CreateDirectory(folder);
-        foreach (TableSource table in TableSource.ReadAll(Path.Combine(content, "Tables")))
+        foreach (var table in TableSource.ReadAll(Path.Combine(content, "Tables")))
             File.WriteAllText(Path.Combine(folder, table.Name), table.Text);
         return 0;
     }

@@ -10,9 +10,12 @@ internal sealed class ElementAttributes
 
     public ElementAttributes(SourceElement source, TemplateScope scope, ElementAttributes? given)
     {
-        foreach (var attribute in source.Element.Attributes()) values[attribute.Name.LocalName] = (scope.Fill(attribute.Value, source), source);
-        if (given == null) return;
-        foreach (var (name, value) in given.values) values[name] = value;
+        foreach (var attribute in source.Element.Attributes())
+            values[attribute.Name.LocalName] = (scope.Fill(attribute.Value, source), source);
+        if (given is null)
+            return;
+        foreach (var (name, value) in given.values)
+            values[name] = value;
     }
 
     public IEnumerable<(string Name, string Value, SourceElement Origin)> All => values.Select(entry => (entry.Key, entry.Value.Value, entry.Value.Origin));

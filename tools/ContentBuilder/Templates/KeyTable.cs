@@ -25,8 +25,9 @@ internal sealed class KeyTable(KeyTable? outer)
     /// <summary>The object under the key here, or in the nearest table around that has it.</summary>
     public TemplateNode? Find(string key)
     {
-        for (var table = this; table != null; table = table.Around)
-            if (table.nodes.TryGetValue(key, out var node)) return node;
+        for (var table = this; table is not null; table = table.Around)
+            if (table.nodes.TryGetValue(key, out var node))
+                return node;
         return null;
     }
 
@@ -34,7 +35,8 @@ internal sealed class KeyTable(KeyTable? outer)
     {
         var part = new TemplatePart("References");
         foreach (var (key, value) in entries)
-            if (value() is { } text) part.Set(key, text);
+            if (value() is { } text)
+                part.Set(key, text);
         return part;
     }
 

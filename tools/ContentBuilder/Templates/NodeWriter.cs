@@ -24,7 +24,8 @@ internal sealed class NodeWriter(StyleSheet styles, SettingWriter settings, Prob
         string element = source.Name["With.".Length..];
         var type = FindComponent(element, source);
         var part = node.Parts.Find(existing => existing.Element == element);
-        if (part == null) node.Parts.Add(part = new TemplatePart(element));
+        if (part is null)
+            node.Parts.Add(part = new TemplatePart(element));
         foreach (var attribute in source.Element.Attributes())
             problems.Try(source, () => settings.Write(part, type, attribute.Name.LocalName, scope.Fill(attribute.Value, source), source, scope.Table));
     }
@@ -34,7 +35,8 @@ internal sealed class NodeWriter(StyleSheet styles, SettingWriter settings, Prob
         var own = attributes.All.Where(attribute => !CommonAttributes.Contains(attribute.Name)).ToList();
         if (source.Name is "Object" or "View")
         {
-            if (own.Count > 0) throw own[0].Origin.Fault($"<{source.Name}> has no attribute \"{own[0].Name}\"");
+            if (own.Count > 0)
+                throw own[0].Origin.Fault($"<{source.Name}> has no attribute \"{own[0].Name}\"");
             return;
         }
         var type = FindComponent(source.Name, source);
@@ -42,22 +44,27 @@ internal sealed class NodeWriter(StyleSheet styles, SettingWriter settings, Prob
         node.Parts.Add(part);
         foreach (var (name, value, origin) in own)
         {
-            if (type == typeof(Text) && name is "text" or "sample") problems.Try(origin, () => settings.WriteText(node, part, name, value, origin));
-            else problems.Try(origin, () => settings.Write(part, type, name, value, origin, table));
+            if (type == typeof(Text) && name is "text" or "sample")
+                problems.Try(origin, () => settings.WriteText(node, part, name, value, origin));
+            else
+                problems.Try(origin, () => settings.Write(part, type, name, value, origin, table));
         }
     }
 
     private void ApplyStyle(SourceElement source, ElementAttributes attributes)
     {
-        if (attributes.Get("style") is not { Length: > 0 } style) return;
+        if (attributes.Get("style") is not { Length: > 0 } style)
+            return;
         var values = styles.Find(source.Name, style) ?? throw source.Fault($"there is no style \"{style}\" for <{source.Name}>");
-        foreach (var (name, value) in values) attributes.Default(name, value, source);
+        foreach (var (name, value) in values)
+            attributes.Default(name, value, source);
     }
 
     private void WriteCommon(SourceElement source, ElementAttributes attributes, TemplateNode node)
     {
-        if (attributes.Get("active") is { } active) node.Active = (bool)TemplateValues.Parse(typeof(bool), active);
-        if (source.Name == "View" || attributes.Get("order") != null)
+        if (attributes.Get("active") is { } active)
+            node.Active = (bool)TemplateValues.Parse(typeof(bool), active);
+        if (source.Name == "View" || attributes.Get("order") is not null)
         {
             var canvas = new TemplatePart("Canvas");
             canvas.Set("sortingOrder", attributes.Get("order") ?? "0");

@@ -23,7 +23,7 @@ internal static class PlacementReader
         var size = Pair("size");
         float? width = Single("width") ?? size?.X, height = Single("height") ?? size?.Y;
         bool stretch = read("anchor") == "stretch";
-        if (!stretch && read("margin") == null)
+        if (!stretch && read("margin") is null)
         {
             width ??= native?.Width;
             height ??= native?.Height;
@@ -48,24 +48,29 @@ internal static class PlacementReader
         float? near, float? far, float? size, bool stretch, float anchorMin, float anchorMax, float pivot, string what)
     {
         // Without a size of its own an element fills its parent.
-        if (size == null && near == null && far == null && (stretch || anchorMin == anchorMax)) (near, far) = (0, 0);
-        if (near is { } from && far is { } to) return (0, 1, from - (from + to) * pivot, -(from + to));
-        if (near == null && far == null) return (anchorMin, anchorMax, 0, size ?? 0);
+        if (size is null && near is null && far is null && (stretch || anchorMin == anchorMax))
+            (near, far) = (0, 0);
+        if (near is { } from && far is { } to)
+            return (0, 1, from - (from + to) * pivot, -(from + to));
+        if (near is null && far is null)
+            return (anchorMin, anchorMax, 0, size ?? 0);
         float length = size ?? throw new FormatException($"the element needs a {what}, or a distance to both sides");
         return near is { } edge ? (0, 0, edge + length * pivot, length) : (1, 1, -far!.Value - length * (1 - pivot), length);
     }
 
     private static (Vector2 Min, Vector2 Max) Anchors(string? text)
     {
-        if (text == null) return (new Vector2(0.5f), new Vector2(0.5f));
-        if (Points.TryGetValue(text, out var point)) return (point, point);
+        if (text is null)
+            return (new Vector2(0.5f), new Vector2(0.5f));
+        if (Points.TryGetValue(text, out var point))
+            return (point, point);
         return char.IsLetter(text.FirstOrDefault())
             ? throw new FormatException($"\"{text}\" is no anchor; there are stretch, {string.Join(", ", Points.Keys)}, or four numbers")
             : TemplateValues.Numbers(text, 4, 4) is [var left, var bottom, var right, var top] ? (new(left, bottom), new(right, top)) : default;
     }
 
     private static Vector2? Point(string? text) =>
-        text == null ? null : Points.TryGetValue(text, out var point) ? point : (Vector2)TemplateValues.Parse(typeof(Vector2), text);
+        text is null ? null : Points.TryGetValue(text, out var point) ? point : (Vector2)TemplateValues.Parse(typeof(Vector2), text);
 
     private static float?[] Margins(float[] numbers) => numbers switch
     {

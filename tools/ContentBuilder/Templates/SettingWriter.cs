@@ -20,13 +20,15 @@ internal sealed class SettingWriter(StyleSheet styles, ContentNames names, Func<
     /// <summary>"text" is a key of the text table; "sample" is shown as it stands until the game writes something else.</summary>
     public void WriteText(TemplateNode node, TemplatePart text, string name, string value, SourceElement source)
     {
-        if (value.Length == 0) return;
+        if (value.Length == 0)
+            return;
         if (name == "sample")
         {
             text.Set("text", value);
             return;
         }
-        if (!names.TextKeys.Contains(value)) throw source.Fault($"there is no text \"{value}\"; what the game fills in is written as sample=\"...\"");
+        if (!names.TextKeys.Contains(value))
+            throw source.Fault($"there is no text \"{value}\"; what the game fills in is written as sample=\"...\"");
         var localized = new TemplatePart(LocalizedText);
         localized.Set("text", value);
         node.Parts.Add(localized);
@@ -40,9 +42,12 @@ internal sealed class SettingWriter(StyleSheet styles, ContentNames names, Func<
         part.Settings.RemoveAll(earlier => earlier.Key == name);
         var type = setting.Type;
         var referred = TemplateValues.IsReferenceList(type) ? type.GetGenericArguments()[0] : type;
-        if (TemplateValues.IsObject(referred)) WriteReferences(part, name, value, source, table);
-        else if (!TemplateValues.IsReference(referred)) part.Set(name, Checked(type, type == typeof(Color) || type == typeof(Color?) ? styles.ResolveColor(value) : value, source));
-        else if (value.Length > 0) part.Set(name, string.Join(';', value.Split(';').Select(one => FindAsset(referred, one, source))));
+        if (TemplateValues.IsObject(referred))
+            WriteReferences(part, name, value, source, table);
+        else if (!TemplateValues.IsReference(referred))
+            part.Set(name, Checked(type, type == typeof(Color) || type == typeof(Color?) ? styles.ResolveColor(value) : value, source));
+        else if (value.Length > 0)
+            part.Set(name, string.Join(';', value.Split(';').Select(one => FindAsset(referred, one, source))));
     }
 
     public string FindAsset(Type type, string name, SourceElement source)
@@ -68,7 +73,8 @@ internal sealed class SettingWriter(StyleSheet styles, ContentNames names, Func<
     /// <summary>Keys, or the paths of other templates. Objects further down aren't there yet, so this is done at the end.</summary>
     private void WriteReferences(TemplatePart part, string name, string value, SourceElement source, KeyTable table)
     {
-        if (value.Length == 0) return;
+        if (value.Length == 0)
+            return;
         whenComplete(() => part.Set(name, string.Join(';', value.Split(';').Select(key =>
             table.Find(key) is { } node ? refer(node)
             : names.FindReference(typeof(SceneObject), key + TemplateFormat.Extension) is not null ? FindAsset(typeof(SceneObject), key + TemplateFormat.Extension, source)

@@ -14,7 +14,8 @@ public sealed class StyleSheet
         {
             string name = entry.Required("name");
             bool isNew = entry.Name == "Color" ? AddColor(entry, name) : AddStyle(entry, name);
-            if (!isNew) throw entry.Fault($"<{entry.Name}> \"{name}\" stands there twice");
+            if (!isNew)
+                throw entry.Fault($"<{entry.Name}> \"{name}\" stands there twice");
         }
     }
 
@@ -37,10 +38,12 @@ public sealed class StyleSheet
         if (entry.Text("base") is { } parent)
         {
             var inherited = Find(entry.Name, parent) ?? throw entry.Fault($"no style \"{parent}\" of <{entry.Name}> stands above");
-            foreach (var (key, value) in inherited) attributes[key] = value;
+            foreach (var (key, value) in inherited)
+                attributes[key] = value;
         }
         foreach (var attribute in entry.Element.Attributes())
-            if (attribute.Name.LocalName is not ("name" or "base")) attributes[attribute.Name.LocalName] = attribute.Value;
+            if (attribute.Name.LocalName is not ("name" or "base"))
+                attributes[attribute.Name.LocalName] = attribute.Value;
         return styles.TryAdd((entry.Name, name), attributes);
     }
 }

@@ -45,9 +45,11 @@ public sealed class TemplateExpander
             root = Build(source, scope, RenderLayers.UI, null, table) ?? throw source.Fault("the root can't be left out");
             root.Name = source.Text("name") ?? path[(path.LastIndexOf('/') + 1)..];
             Number(root);
-            foreach (var work in later) problems.Try(source, work);
+            foreach (var work in later)
+                problems.Try(source, work);
             foreach (var (node, keys) in tables)
-                if (node == root || !keys.IsEmpty) problems.Try(source, () => node.Parts.Insert(0, keys.ToPart()));
+                if (node == root || !keys.IsEmpty)
+                    problems.Try(source, () => node.Parts.Insert(0, keys.ToPart()));
         }
         catch (ContentException fault)
         {
@@ -65,7 +67,8 @@ public sealed class TemplateExpander
     private void Number(TemplateNode node)
     {
         places.Add(node, places.Count);
-        foreach (var child in node.Children) Number(child);
+        foreach (var child in node.Children)
+            Number(child);
     }
 
     /// <summary>Makes the object of an element; null when its condition leaves it out.</summary>
@@ -74,14 +77,18 @@ public sealed class TemplateExpander
     private TemplateNode? Build(SourceElement source, TemplateScope scope, int layer, ElementAttributes? given = null, KeyTable? own = null)
     {
         var attributes = new ElementAttributes(source, scope, given);
-        if (!attributes.TakeConditions()) return null;
-        if (attributes.Get("layer") is { } name) problems.Try(source, () => layer = NodeWriter.ReadLayer(name));
-        if (source.Name == "Use") return BuildUse(source, attributes, scope, layer, own);
+        if (!attributes.TakeConditions())
+            return null;
+        if (attributes.Get("layer") is { } name)
+            problems.Try(source, () => layer = NodeWriter.ReadLayer(name));
+        if (source.Name == "Use")
+            return BuildUse(source, attributes, scope, layer, own);
 
         var node = new TemplateNode(attributes.Get("name") ?? attributes.Get("key") ?? source.Name) { Layer = layer };
-        if (own == null && attributes.Get("key") is { } key) AddKey(source, key, node, scope);
+        if (own is null && attributes.Get("key") is { } key)
+            AddKey(source, key, node, scope);
         var table = own ?? (attributes.Get("references") == "true" ? new KeyTable(scope.Table) : null);
-        if (table != null)
+        if (table is not null)
         {
             table.Owner = node;
             tables[node] = table;
@@ -96,36 +103,43 @@ public sealed class TemplateExpander
     private void AddKey(SourceElement source, string key, TemplateNode node, TemplateScope scope)
     {
         scope.Table.Add(key, node, settings.Refer);
-        if (scope.IsGiven(source.Text("key"))) scope.ContentScope!.Table.Add(key, node, settings.Refer);
+        if (scope.IsGiven(source.Text("key")))
+            scope.ContentScope!.Table.Add(key, node, settings.Refer);
     }
 
     private TemplateNode? BuildUse(SourceElement source, ElementAttributes attributes, TemplateScope scope, int layer, KeyTable? own)
     {
-        if (scope.Depth >= DeepestUse) throw source.Fault("templates use each other without an end");
+        if (scope.Depth >= DeepestUse)
+            throw source.Fault("templates use each other without an end");
         string path = attributes.Take("template") ?? throw source.Fault("<Use> needs the attribute \"template\"");
         var root = library.Find(path) ?? throw source.Fault($"there is no template \"{path}\"");
         var parameters = ReadParameters(root);
-        var given = parameters.Keys.Where(name => attributes.Get(name) != null).ToHashSet(StringComparer.Ordinal);
-        foreach (string name in parameters.Keys.ToArray()) parameters[name] = attributes.Take(name) ?? parameters[name];
+        var given = parameters.Keys.Where(name => attributes.Get(name) is not null).ToHashSet(StringComparer.Ordinal);
+        foreach (string name in parameters.Keys.ToArray())
+            parameters[name] = attributes.Take(name) ?? parameters[name];
         bool takesKeys = attributes.Take("references") == "true";
         string? key = attributes.Take("key");
         attributes.Default("name", key ?? path[(path.LastIndexOf('/') + 1)..], source);
 
         // Keys inside the used file belong to its root; keys written between the tags belong here, unless the element takes them.
         var table = own ?? new KeyTable(scope.Table);
-        var contentScope = takesKeys || own != null ? scope with { Table = table } : scope;
+        var contentScope = takesKeys || own is not null ? scope with { Table = table } : scope;
         var content = source.Children.ToLookup(child => NodeWriter.IsPart(child) || child.Name == "Ref");
         var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1) { Given = given };
-        if (Build(root, inner, layer, attributes, table) is not { } node) return null;
-        if (key != null) AddKey(source, key, node, scope);
-        if (!root.Element.Descendants("Slot").Any(slot => slot.Attribute("name") == null)) BuildContent(content[false].Where(child => child.Text("slot") == null), contentScope, node);
+        if (Build(root, inner, layer, attributes, table) is not { } node)
+            return null;
+        if (key is not null)
+            AddKey(source, key, node, scope);
+        if (!root.Element.Descendants("Slot").Any(slot => slot.Attribute("name") is null))
+            BuildContent(content[false].Where(child => child.Text("slot") is null), contentScope, node);
         BuildContent(content[true], contentScope, node);
         return node;
     }
 
     private void BuildContent(IEnumerable<SourceElement> sources, TemplateScope scope, TemplateNode parent)
     {
-        foreach (var source in sources) problems.Try(source, () => BuildOne(source, scope, parent));
+        foreach (var source in sources)
+            problems.Try(source, () => BuildOne(source, scope, parent));
     }
 
     private void BuildOne(SourceElement source, TemplateScope scope, TemplateNode parent)
@@ -136,7 +150,7 @@ public sealed class TemplateExpander
                 break;
             case "Slot":
                 source.Allow("name");
-                if (scope.ContentScope != null)
+                if (scope.ContentScope is not null)
                     BuildContent(scope.Content.Where(element => element.Text("slot") == source.Text("name")), scope.ContentScope, parent);
                 break;
             case "Repeat":
@@ -146,8 +160,10 @@ public sealed class TemplateExpander
                 AddReference(source, scope, parent);
                 break;
             default:
-                if (NodeWriter.IsPart(source)) writer.WritePart(source, scope, parent);
-                else if (Build(source, scope, parent.Layer) is { } node) parent.Children.Add(node);
+                if (NodeWriter.IsPart(source))
+                    writer.WritePart(source, scope, parent);
+                else if (Build(source, scope, parent.Layer) is { } node)
+                    parent.Children.Add(node);
                 break;
         }
     }
@@ -166,7 +182,8 @@ public sealed class TemplateExpander
     {
         source.Allow("key", "to", "sprite");
         string key = scope.Fill(source.Required("key"), source);
-        if (!tables.TryGetValue(node, out var table)) tables[node] = table = new KeyTable(scope.Table) { Owner = node };
+        if (!tables.TryGetValue(node, out var table))
+            tables[node] = table = new KeyTable(scope.Table) { Owner = node };
         if (source.Text("sprite") is { } sprite)
         {
             string picture = "sprite:" + settings.FindAsset(typeof(Sprite), scope.Fill(sprite, source), source);
@@ -175,6 +192,6 @@ public sealed class TemplateExpander
         }
         var around = scope.Table;
         string? to = source.Text("to") is { } text ? scope.Fill(text, source) : null;
-        table.Add(key, () => settings.Refer((to == null ? around.Owner : around.Find(to)) ?? throw source.Fault($"no object around has the key \"{to}\"")));
+        table.Add(key, () => settings.Refer((to is null ? around.Owner : around.Find(to)) ?? throw source.Fault($"no object around has the key \"{to}\"")));
     }
 }

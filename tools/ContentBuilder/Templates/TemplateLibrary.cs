@@ -10,7 +10,8 @@ public sealed class TemplateLibrary
 
     public TemplateLibrary(string folder)
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (string file in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             string path = Path.GetRelativePath(folder, file).Replace('\\', '/')[..^".xml".Length];
@@ -31,7 +32,8 @@ public sealed class TemplateLibrary
     public SourceElement? Find(string path)
     {
         string full = files.ContainsKey(path) || broken.ContainsKey(path) ? path : "UI/" + path;
-        if (broken.TryGetValue(full, out var fault)) throw fault;
+        if (broken.TryGetValue(full, out var fault))
+            throw fault;
         return files.TryGetValue(full, out var root) ? root : null;
     }
 

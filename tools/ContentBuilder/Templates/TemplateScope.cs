@@ -12,12 +12,13 @@ internal sealed partial record TemplateScope(
     public IReadOnlySet<string> Given { get; init; } = new HashSet<string>();
 
     /// <summary>Whether a text is a parameter, as in "{close}", that was set by whoever uses the file.</summary>
-    public bool IsGiven(string? text) => text is ['{', .. var name, '}'] && Given.Contains(name) && ContentScope != null;
+    public bool IsGiven(string? text) => text is ['{', .. var name, '}'] && Given.Contains(name) && ContentScope is not null;
 
     /// <summary>Puts parameters in the place of their names in braces. Numbers in braces belong to the game's texts and stay.</summary>
     public string Fill(string text, SourceElement source)
     {
-        if (!text.Contains('{')) return text;
+        if (!text.Contains('{'))
+            return text;
         return Placeholder().Replace(text, match => Parameters.TryGetValue(match.Groups[1].Value, out string? value)
             ? value
             : throw source.Fault($"there is no parameter {match.Value}"));

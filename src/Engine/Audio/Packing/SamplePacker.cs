@@ -23,7 +23,8 @@ internal sealed class SamplePacker
         foreach (var (last, before) in CommonGuesses.Append(FindGuess()))
         {
             var (error, after) = Try(state with { Last = (short)(last * SampleBlock.One), Before = (short)(before * SampleBlock.One) });
-            if (error >= least) continue;
+            if (error >= least)
+                continue;
             (least, end) = (error, after);
             trial.CopyTo(block);
         }
@@ -40,7 +41,8 @@ internal sealed class SamplePacker
             (aa, ab, bb, ya, yb) = (aa + a * a, ab + a * b, bb + b * b, ya + y * a, yb + y * b);
         }
         double determinant = aa * bb - ab * ab;
-        if (determinant <= aa * bb * 1e-9) return (0.94, 0);
+        if (determinant <= aa * bb * 1e-9)
+            return (0.94, 0);
         double before = Math.Clamp((yb * aa - ya * ab) / determinant, -0.995, 0.9);
         double last = (ya - before * ab) / aa;
         double limit = 0.998 * (1 - before);

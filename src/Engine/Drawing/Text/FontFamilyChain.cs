@@ -14,18 +14,23 @@ internal sealed class FontFamilyChain(IReadOnlyList<string> families, SKFontStyl
     public FontFace Find(int codepoint, FontFace? previous)
     {
         // Spaces and punctuation stay with the letters before them, or a Chinese line would mix two hands.
-        if (previous != null && !Rune.IsLetterOrDigit(new Rune(codepoint)) && Faces.Contains(previous) && previous.Contains(codepoint)) return previous;
-        if (found.TryGetValue(codepoint, out var face)) return face;
+        if (previous is not null && !Rune.IsLetterOrDigit(new Rune(codepoint)) && Faces.Contains(previous) && previous.Contains(codepoint))
+            return previous;
+        if (found.TryGetValue(codepoint, out var face))
+            return face;
         return found[codepoint] = Search(codepoint);
     }
 
     private FontFace Search(int codepoint)
     {
         foreach (var face in Faces)
-            if (face.Contains(codepoint)) return face;
-        if (SKFontManager.Default.MatchCharacter(null, style, ["zh-Hans"], codepoint) is not { } typeface) return Faces[0];
+            if (face.Contains(codepoint))
+                return face;
+        if (SKFontManager.Default.MatchCharacter(null, style, ["zh-Hans"], codepoint) is not { } typeface)
+            return Faces[0];
         var other = Faces.Find(f => f.Typeface.Equals(typeface)) ?? new FontFace(typeface);
-        if (!Faces.Contains(other)) Faces.Add(other);
+        if (!Faces.Contains(other))
+            Faces.Add(other);
         return other;
     }
 
@@ -33,8 +38,10 @@ internal sealed class FontFamilyChain(IReadOnlyList<string> families, SKFontStyl
     {
         var opened = new List<FontFace>();
         foreach (string family in families)
-            if (SKFontManager.Default.MatchFamily(family, style) is { } typeface) opened.Add(new FontFace(typeface));
-        if (opened.Count > 0) return opened;
+            if (SKFontManager.Default.MatchFamily(family, style) is { } typeface)
+                opened.Add(new FontFace(typeface));
+        if (opened.Count > 0)
+            return opened;
         Log.Warning($"None of the fonts {string.Join(", ", families)} is installed");
         opened.Add(new FontFace(SKTypeface.Default));
         return opened;

@@ -14,13 +14,19 @@ internal static class LineBreaks
     /// <summary>Whether a line may begin with the letter at that place.</summary>
     public static bool IsAllowedBefore(ReadOnlySpan<char> text, int index)
     {
-        if (index <= 0 || index >= text.Length) return false;
+        if (index <= 0 || index >= text.Length)
+            return false;
         char before = text[index - 1], after = text[index];
-        if (char.IsWhiteSpace(after)) return false;
-        if (char.IsWhiteSpace(before)) return before != '\u00A0';
-        if (char.IsLowSurrogate(after) || IsJoined(after) || before == '\u200D') return false;
-        if (before == '-') return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
-        if (!IsWide(before) && !IsWide(after)) return false;
+        if (char.IsWhiteSpace(after))
+            return false;
+        if (char.IsWhiteSpace(before))
+            return before != '\u00A0';
+        if (char.IsLowSurrogate(after) || IsJoined(after) || before == '\u200D')
+            return false;
+        if (before == '-')
+            return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
+        if (!IsWide(before) && !IsWide(after))
+            return false;
         return !Closing.Contains(after) && !Opening.Contains(before);
     }
 

@@ -1,5 +1,4 @@
 using System.Text;
-using HarfBuzzSharp;
 
 namespace Engine;
 
@@ -32,7 +31,8 @@ internal sealed class ShapedText
     /// <summary>The letter's width when it stands that far from the line's beginning.</summary>
     public float GetWidth(int letter, float x)
     {
-        if (Letters[letter] != '\t') return Math.Max(0, widths[letter]);
+        if (Letters[letter] != '\t')
+            return Math.Max(0, widths[letter]);
         float stop = BaseSize * 2;
         return (MathF.Floor(x / stop + 0.01f) + 1) * stop - x;
     }
@@ -44,7 +44,8 @@ internal sealed class ShapedText
         text.Read(source, readsTags);
         runs.Clear();
         glyphs.Clear();
-        if (widths.Length < text.Length) widths = new float[text.Length * 2];
+        if (widths.Length < text.Length)
+            widths = new float[text.Length * 2];
         widths.AsSpan(0, text.Length).Fill(Joined);
         for (int i = 0; i < text.Styles.Count; i++)
         {
@@ -70,7 +71,8 @@ internal sealed class ShapedText
                 continue;
             }
             var wanted = fonts.Find(rune.Value, bold || style.Bold, face);
-            if (wanted == face) continue;
+            if (wanted == face)
+                continue;
             Add(face, start, i);
             face = wanted;
             start = i;
@@ -79,7 +81,8 @@ internal sealed class ShapedText
 
         void Add(FontFace? shaping, int from, int to)
         {
-            if (to > from && shaping != null) ShapeRun(shaping, style.Size ?? size, style.Color, from, to);
+            if (to > from && shaping is not null)
+                ShapeRun(shaping, style.Size ?? size, style.Color, from, to);
         }
     }
 
@@ -98,7 +101,8 @@ internal sealed class ShapedText
             int letter = (int)infos[i].Cluster;
             float advance = places[i].XAdvance * unit;
             // One letter may take several glyphs; only the last of them carries the gap.
-            if (i + 1 == infos.Length || infos[i + 1].Cluster != letter) advance += letterSpacing;
+            if (i + 1 == infos.Length || infos[i + 1].Cluster != letter)
+                advance += letterSpacing;
             glyphs.Add(new Glyph((ushort)infos[i].Codepoint, letter, advance, places[i].XOffset * unit, places[i].YOffset * unit));
             widths[letter] = Math.Max(0, widths[letter]) + advance;
         }

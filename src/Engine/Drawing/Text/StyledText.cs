@@ -27,12 +27,15 @@ internal sealed class StyledText
         styles.Clear();
         open.Clear();
         styles.Add(default);
-        if (letters.Length < source.Length) letters = new char[source.Length * 2];
+        if (letters.Length < source.Length)
+            letters = new char[source.Length * 2];
         for (int i = 0; i < source.Length; i++)
         {
             char letter = source[i];
-            if (letter == '<' && readsTags && ReadTag(source.AsSpan(i)) is > 0 and var length) i += length - 1;
-            else if (letter != '\r') letters[Length++] = letter;
+            if (letter == '<' && readsTags && ReadTag(source.AsSpan(i)) is > 0 and var length)
+                i += length - 1;
+            else if (letter != '\r')
+                letters[Length++] = letter;
         }
     }
 
@@ -40,15 +43,20 @@ internal sealed class StyledText
     private int ReadTag(ReadOnlySpan<char> text)
     {
         int end = text.IndexOf('>');
-        if (end < 2) return 0;
+        if (end < 2)
+            return 0;
         var tag = text[1..end];
         var current = styles[^1] with { Start = Length };
-        if (tag[0] == '/') return Close(tag[1..]) ? end + 1 : 0;
-        if (tag is "b") Open("b", current with { Bold = true });
-        else if (tag.StartsWith("color=") && Color.TryParse(tag[6..].Trim('"'), out var color)) Open("color", current with { Color = color });
+        if (tag[0] == '/')
+            return Close(tag[1..]) ? end + 1 : 0;
+        if (tag is "b")
+            Open("b", current with { Bold = true });
+        else if (tag.StartsWith("color=") && Color.TryParse(tag[6..].Trim('"'), out var color))
+            Open("color", current with { Color = color });
         else if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0 and < 1000)
             Open("size", current with { Size = size });
-        else return 0;
+        else
+            return 0;
         return end + 1;
     }
 
@@ -60,16 +68,20 @@ internal sealed class StyledText
 
     private bool Close(ReadOnlySpan<char> tag)
     {
-        if (tag is not ("b" or "color" or "size")) return false;
+        if (tag is not ("b" or "color" or "size"))
+            return false;
         // An end without a beginning is a slip in a table: it shows nothing and changes nothing.
-        if (!open.TryPeek(out var innermost) || !tag.SequenceEqual(innermost.Tag)) return true;
+        if (!open.TryPeek(out var innermost) || !tag.SequenceEqual(innermost.Tag))
+            return true;
         Change(open.Pop().Before with { Start = Length });
         return true;
     }
 
     private void Change(LetterStyle style)
     {
-        if (styles[^1].Start == style.Start) styles[^1] = style;
-        else styles.Add(style);
+        if (styles[^1].Start == style.Start)
+            styles[^1] = style;
+        else
+            styles.Add(style);
     }
 }

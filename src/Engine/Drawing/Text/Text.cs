@@ -119,11 +119,13 @@ public sealed class Text : Graphic
     public override void Draw(DrawContext context)
     {
         var parts = GetLayout().Parts;
-        if (parts.Count == 0) return;
+        if (parts.Count == 0)
+            return;
         bool isFaded = Color.A * context.Alpha < 1 && (Outline > 0 || ShadowColor.A > 0);
         float outer = isFaded ? context.BeginLayer(GetBounds()!.Value, Color.A) : 1;
         DrawParts(context, parts, isFaded ? 1 : Color.A);
-        if (isFaded) context.EndLayer(outer);
+        if (isFaded)
+            context.EndLayer(outer);
     }
 
     private void DrawParts(DrawContext context, List<(Color? Color, SKTextBlob Blob)> parts, float alpha)
@@ -131,10 +133,12 @@ public sealed class Text : Graphic
         var origin = GetOrigin();
         float line = Outline * DrawnSize;
         if (ShadowColor.A > 0)
-            foreach (var (_, blob) in parts) context.DrawText(blob, origin + ShadowOffset, ShadowColor, line);
+            foreach (var (_, blob) in parts)
+                context.DrawText(blob, origin + ShadowOffset, ShadowColor, line);
         // All outlines lie below all letters, or a letter's outline would cover the one before it.
         if (line > 0)
-            foreach (var (_, blob) in parts) context.DrawText(blob, origin, OutlineColor, line);
+            foreach (var (_, blob) in parts)
+                context.DrawText(blob, origin, OutlineColor, line);
         foreach (var (color, blob) in parts)
         {
             var own = color ?? Color;

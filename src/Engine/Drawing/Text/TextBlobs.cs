@@ -23,22 +23,27 @@ internal sealed class TextBlobs : IDisposable
         for (int i = 0; i < text.Runs.Count; i++)
         {
             var color = text.Runs[i].Color;
-            if (IsBuilt(color)) continue;
-            foreach (var line in lines.Lines) AddLine(text, line, scale, align, shown, color);
-            if (builder.Build() is { } blob) parts.Add((color, blob));
+            if (IsBuilt(color))
+                continue;
+            foreach (var line in lines.Lines)
+                AddLine(text, line, scale, align, shown, color);
+            if (builder.Build() is { } blob)
+                parts.Add((color, blob));
         }
     }
 
     public void Dispose()
     {
-        foreach (var part in parts) part.Blob.Dispose();
+        foreach (var part in parts)
+            part.Blob.Dispose();
         parts.Clear();
     }
 
     private bool IsBuilt(Color? color)
     {
         foreach (var part in parts)
-            if (part.Color == color) return true;
+            if (part.Color == color)
+                return true;
         return false;
     }
 
@@ -48,15 +53,18 @@ internal sealed class TextBlobs : IDisposable
         int done = line.Start;
         foreach (var run in text.Runs)
         {
-            if (run.End <= line.Start || run.Start >= line.End) continue;
+            if (run.End <= line.Start || run.Start >= line.End)
+                continue;
             x += SkipTabulators(text, done, run.Start, x + line.Width * align);
             done = run.End;
             int count = 0;
-            if (ids.Length < run.GlyphCount) (ids, places) = (new ushort[run.GlyphCount * 2], new SKPoint[run.GlyphCount * 2]);
+            if (ids.Length < run.GlyphCount)
+                (ids, places) = (new ushort[run.GlyphCount * 2], new SKPoint[run.GlyphCount * 2]);
             for (int i = run.FirstGlyph; i < run.FirstGlyph + run.GlyphCount; i++)
             {
                 var glyph = text.Glyphs[i];
-                if (glyph.Letter < line.Start || glyph.Letter >= line.End) continue;
+                if (glyph.Letter < line.Start || glyph.Letter >= line.End)
+                    continue;
                 if (glyph.Letter < shown && run.Color == color)
                 {
                     ids[count] = glyph.Id;
@@ -64,7 +72,8 @@ internal sealed class TextBlobs : IDisposable
                 }
                 x += glyph.Advance;
             }
-            if (count == 0) continue;
+            if (count == 0)
+                continue;
             run.Face.Drawing.Size = run.Size * scale;
             builder.AddPositionedRun(ids.AsSpan(0, count), run.Face.Drawing, places.AsSpan(0, count));
         }
@@ -73,7 +82,8 @@ internal sealed class TextBlobs : IDisposable
     private static float SkipTabulators(ShapedText text, int from, int to, float x)
     {
         float start = x;
-        for (int i = from; i < to; i++) x += text.GetWidth(i, x);
+        for (int i = from; i < to; i++)
+            x += text.GetWidth(i, x);
         return x - start;
     }
 }

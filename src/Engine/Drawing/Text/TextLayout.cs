@@ -41,7 +41,8 @@ internal sealed class TextLayout : IDisposable
     {
         get
         {
-            if (isBuilt) return blobs.Parts;
+            if (isBuilt)
+                return blobs.Parts;
             isBuilt = true;
             blobs.Build(text, lines, Scale, settings.Side, settings.VisibleLetters < 0 ? int.MaxValue : settings.VisibleLetters);
             return blobs.Parts;
@@ -51,13 +52,15 @@ internal sealed class TextLayout : IDisposable
     public void Update(in TextSettings wanted, Vector2 size)
     {
         bool isSame = settings == wanted && fonts == FontBook.Current;
-        if (isSame && (size == box || !DependsOn(size))) return;
+        if (isSame && (size == box || !DependsOn(size)))
+            return;
         bool isShaped = fonts == FontBook.Current && settings.IsShapedAs(wanted);
         settings = wanted;
         fonts = FontBook.Current;
         box = size;
         isBuilt = false;
-        if (!isShaped) text.Shape(settings.Source, settings.Rich, fonts, settings.Size, settings.Bold, settings.LetterSpacing);
+        if (!isShaped)
+            text.Shape(settings.Source, settings.Rich, fonts, settings.Size, settings.Bold, settings.LetterSpacing);
         Arrange();
     }
 
@@ -66,10 +69,12 @@ internal sealed class TextLayout : IDisposable
     {
         letter = Math.Clamp(letter, 0, Letters.Length);
         int number = lines.Lines.Count - 1;
-        while (number > 0 && lines.Lines[number].Start > letter) number--;
+        while (number > 0 && lines.Lines[number].Start > letter)
+            number--;
         var line = lines.Lines[number];
         float x = 0;
-        for (int i = line.Start; i < letter; i++) x += text.GetWidth(i, x);
+        for (int i = line.Start; i < letter; i++)
+            x += text.GetWidth(i, x);
         float height = line.Size * TextLines.LineHeight;
         return new Rect((x - line.Width * settings.Side) * Scale, (line.Middle - height / 2) * Scale, 0, height * Scale);
     }
@@ -77,14 +82,16 @@ internal sealed class TextLayout : IDisposable
     public int GetLetterAt(float x, float y)
     {
         int number = 0;
-        while (number < lines.Lines.Count - 1 && y / Scale > lines.Lines[number].Middle + lines.Lines[number].Size * TextLines.LineHeight / 2) number++;
+        while (number < lines.Lines.Count - 1 && y / Scale > lines.Lines[number].Middle + lines.Lines[number].Size * TextLines.LineHeight / 2)
+            number++;
         var line = lines.Lines[number];
         float wanted = x / Scale + line.Width * settings.Side, before = 0;
         int last = number == lines.Lines.Count - 1 || Letters[line.End..].StartsWith("\n") ? line.End : line.End - 1;
         for (int i = line.Start; i < last; i++)
         {
             float width = text.GetWidth(i, before);
-            if (text.IsSeparable(i) && wanted < before + width / 2) return i;
+            if (text.IsSeparable(i) && wanted < before + width / 2)
+                return i;
             before += width;
         }
         return last;
@@ -95,7 +102,8 @@ internal sealed class TextLayout : IDisposable
     // A text that fits on its own lines looks the same in every box that is wide enough.
     private bool DependsOn(Vector2 size)
     {
-        if (settings.Fit) return true;
+        if (settings.Fit)
+            return true;
         return settings.Wrap && (IsTooWide(size.X) || IsTooWide(box.X));
     }
 
@@ -106,9 +114,11 @@ internal sealed class TextLayout : IDisposable
         Scale = 1;
         Break(float.PositiveInfinity);
         PreferredWidth = lines.Width;
-        if (settings.Wrap && IsTooWide(box.X)) Break(box.X);
+        if (settings.Wrap && IsTooWide(box.X))
+            Break(box.X);
         PreferredHeight = lines.Height;
-        if (settings.Fit && box is { X: > 0, Y: > 0 } && !Fits(1)) Shrink();
+        if (settings.Fit && box is { X: > 0, Y: > 0 } && !Fits(1))
+            Shrink();
     }
 
     private void Shrink()
@@ -117,8 +127,10 @@ internal sealed class TextLayout : IDisposable
         for (int step = 0; step < 7; step++)
         {
             float middle = (fitting + tooLarge) / 2;
-            if (Fits(middle)) fitting = middle;
-            else tooLarge = middle;
+            if (Fits(middle))
+                fitting = middle;
+            else
+                tooLarge = middle;
         }
         Fits(fitting);
         Scale = fitting;
@@ -126,7 +138,8 @@ internal sealed class TextLayout : IDisposable
 
     private bool Fits(float scale)
     {
-        if (settings.Wrap) Break(box.X / scale);
+        if (settings.Wrap)
+            Break(box.X / scale);
         return IsInside(scale);
     }
 

@@ -49,13 +49,16 @@ internal sealed class TextLines(ShapedText text)
                 x = visible = 0;
                 continue;
             }
-            if (i > start && text.IsSeparable(i) && LineBreaks.IsAllowedBefore(letters, i)) (possible, visibleAtPossible) = (i, visible);
+            if (i > start && text.IsSeparable(i) && LineBreaks.IsAllowedBefore(letters, i))
+                (possible, visibleAtPossible) = (i, visible);
             x += text.GetWidth(i, x);
-            if (char.IsWhiteSpace(letters[i])) continue;
+            if (char.IsWhiteSpace(letters[i]))
+                continue;
             if (x - letterSpacing > widest + Tolerance && i > start)
             {
                 bool cuts = possible <= start;
-                if (cuts && text.IsSeparable(i)) (possible, visibleAtPossible) = (i, visible);
+                if (cuts && text.IsSeparable(i))
+                    (possible, visibleAtPossible) = (i, visible);
                 if (possible > start)
                 {
                     CutsWord |= cuts;
@@ -79,7 +82,8 @@ internal sealed class TextLines(ShapedText text)
     {
         float size = 0;
         foreach (var run in text.Runs)
-            if (run.Start < end && run.End > start) size = Math.Max(size, run.Size);
+            if (run.Start < end && run.End > start)
+                size = Math.Max(size, run.Size);
         return size > 0 ? size : text.BaseSize;
     }
 

@@ -79,15 +79,18 @@ public sealed class AudioManager : GameFrameworkModule
     public void SetBGMActive(bool active)
     {
         BGMActive = active;
-        if (music != null) music.Enabled = active;
+        if (music is not null)
+            music.Enabled = active;
         GameEngine.Current.Settings.SetInt(bgmSaveKey, active ? 1 : 0);
     }
 
     public void SetSoundEffectActive(bool active)
     {
         SoundEffectActive = active;
-        if (uiSound != null) uiSound.Enabled = active;
-        if (soundEffect != null) soundEffect.Enabled = active;
+        if (uiSound is not null)
+            uiSound.Enabled = active;
+        if (soundEffect is not null)
+            soundEffect.Enabled = active;
         GameEngine.Current.Settings.SetInt(soundEffectSaveKey, active ? 1 : 0);
     }
 
@@ -96,14 +99,16 @@ public sealed class AudioManager : GameFrameworkModule
     {
         var source = target.GetOrAddComponent<AudioSource>();
         var clip = await resources.LoadAsset<AudioClip>(assetBundleName, audioClipPath);
-        if (clip == null || !source.Exists()) return;
+        if (clip is null || !source.Exists())
+            return;
         source.Clip = clip;
         source.Play();
     }
 
     public void RemoveObjectSound(SceneObject target)
     {
-        if (target.GetComponent<AudioSource>() is { } source) target.RemoveComponent(source);
+        if (target.GetComponent<AudioSource>() is { } source)
+            target.RemoveComponent(source);
     }
 
     public override void OnClose() => UIEventListener.PlaySound = null;
@@ -111,7 +116,8 @@ public sealed class AudioManager : GameFrameworkModule
     private async Task PlayMusic(string name)
     {
         var clip = await GetClip(name, "Bgm", musicClips);
-        if (clip == null || wantedMusic != name || !music.Exists() || music.Clip == clip && music.IsPlaying) return;
+        if (clip is null || wantedMusic != name || !music.Exists() || music.Clip == clip && music.IsPlaying)
+            return;
         music.Clip = clip;
         music.Loop = true;
         music.Play();
@@ -119,11 +125,14 @@ public sealed class AudioManager : GameFrameworkModule
 
     private async Task PlayOnce(string name, string folder, Dictionary<string, AudioClip> clips)
     {
-        if (!SoundEffectActive) return;
+        if (!SoundEffectActive)
+            return;
         var clip = await GetClip(name, folder, clips);
-        if (clip == null || !player.Exists()) return;
+        if (clip is null || !player.Exists())
+            return;
         var source = effectSources.Find(static s => s.Exists() && !(s.IsPlaying && s.Enabled));
-        if (source == null) effectSources.Add(source = player.AddComponent<AudioSource>());
+        if (source is null)
+            effectSources.Add(source = player.AddComponent<AudioSource>());
         source.Volume = 1;
         source.Enabled = true;
         source.Clip = clip;
@@ -133,9 +142,11 @@ public sealed class AudioManager : GameFrameworkModule
 
     private async Task<AudioClip?> GetClip(string name, string folder, Dictionary<string, AudioClip> clips)
     {
-        if (clips.TryGetValue(name, out var kept)) return kept;
+        if (clips.TryGetValue(name, out var kept))
+            return kept;
         var clip = await resources.LoadAsset<AudioClip>(AudioBundle + folder, name);
-        if (clip != null) clips.TryAdd(name, clip);
+        if (clip is not null)
+            clips.TryAdd(name, clip);
         return clip;
     }
 }

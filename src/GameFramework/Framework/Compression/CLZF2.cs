@@ -32,7 +32,8 @@ public static class CLZF2
         {
             if (at < input.Length - 2 && FindMatch(input, at, out int offset) is var length and > 0)
             {
-                if (written + literals + 4 >= output.Length) return 0;
+                if (written + literals + 4 >= output.Length)
+                    return 0;
                 WriteLiterals(input, at, ref literals, output, ref written);
                 WriteReference(output, ref written, offset, length - 2);
                 int end = at + length;
@@ -44,12 +45,16 @@ public static class CLZF2
             }
             literals++;
             at++;
-            if (literals < MAX_LIT) continue;
-            if (written + 1 + MAX_LIT >= output.Length) return 0;
+            if (literals < MAX_LIT)
+                continue;
+            if (written + 1 + MAX_LIT >= output.Length)
+                return 0;
             WriteLiterals(input, at, ref literals, output, ref written);
         }
-        if (literals == 0) return written;
-        if (written + literals + 1 >= output.Length) return 0;
+        if (literals == 0)
+            return written;
+        if (written + literals + 1 >= output.Length)
+            return 0;
         WriteLiterals(input, at, ref literals, output, ref written);
         return written;
     }
@@ -64,20 +69,26 @@ public static class CLZF2
             if (control < MAX_LIT)
             {
                 int count = control + 1;
-                if (written + count > output.Length) return 0;
-                if (at + count > input.Length) throw new InvalidDataException("The compressed data ends early");
+                if (written + count > output.Length)
+                    return 0;
+                if (at + count > input.Length)
+                    throw new InvalidDataException("The compressed data ends early");
                 input.AsSpan(at, count).CopyTo(output.AsSpan(written));
                 at += count;
                 written += count;
                 continue;
             }
             int length = control >> 5;
-            if (length == 7) length += Next(input, ref at);
+            if (length == 7)
+                length += Next(input, ref at);
             int from = written - ((control & 31) << 8) - 1 - Next(input, ref at);
-            if (written + length + 2 > output.Length) return 0;
-            if (from < 0) throw new InvalidDataException("The compressed data refers to what lies before it");
+            if (written + length + 2 > output.Length)
+                return 0;
+            if (from < 0)
+                throw new InvalidDataException("The compressed data refers to what lies before it");
             // Byte by byte, because a reference may reach into what it writes.
-            for (int end = written + length + 2; written < end;) output[written++] = output[from++];
+            for (int end = written + length + 2; written < end;)
+                output[written++] = output[from++];
         }
         while (at < input.Length);
         return written;
@@ -89,7 +100,8 @@ public static class CLZF2
     {
         byte[] output = new byte[Math.Max(1, input.Length) * 2];
         int length;
-        while ((length = coder(input, ref output)) == 0) output = new byte[output.Length * 2];
+        while ((length = coder(input, ref output)) == 0)
+            output = new byte[output.Length * 2];
         return output[..length];
     }
 
@@ -102,10 +114,12 @@ public static class CLZF2
         offset = (int)(at - from - 1);
         bool isMatch = offset < MAX_OFF && at + 4 < input.Length && from > 0
             && input[from] == input[at] && input[from + 1] == input[at + 1] && input[from + 2] == input[at + 2];
-        if (!isMatch) return 0;
+        if (!isMatch)
+            return 0;
         int longest = Math.Min(input.Length - at - 2, MAX_REF);
         int length = 2;
-        do length++;
+        do
+            length++;
         while (length < longest && input[from + length] == input[at + length]);
         return length;
     }
@@ -114,13 +128,15 @@ public static class CLZF2
     private static uint Slot(byte[] input, int at, bool isFirst = false)
     {
         uint bytes = (uint)(input[at] << 16 | input[at + 1] << 8 | input[at + 2]);
-        if (!isFirst) bytes |= (uint)input[at - 1] << 24;
+        if (!isFirst)
+            bytes |= (uint)input[at - 1] << 24;
         return ((bytes ^ (bytes << 5)) >> (int)(10 - 5 * bytes & 31)) & (HSIZE - 1);
     }
 
     private static void WriteLiterals(byte[] input, int end, ref int count, byte[] output, ref int written)
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         output[written++] = (byte)(count - 1);
         input.AsSpan(end - count, count).CopyTo(output.AsSpan(written));
         written += count;
@@ -130,7 +146,8 @@ public static class CLZF2
     private static void WriteReference(byte[] output, ref int written, int offset, int length)
     {
         output[written++] = (byte)((offset >> 8) + (Math.Min(length, 7) << 5));
-        if (length >= 7) output[written++] = (byte)(length - 7);
+        if (length >= 7)
+            output[written++] = (byte)(length - 7);
         output[written++] = (byte)offset;
     }
 

@@ -19,7 +19,8 @@ public sealed class DataTableManager : GameFrameworkModule
         var file = await resources.LoadAsset<TextAsset>(bundle, path) ?? throw new VarnokException($"The table {path} is missing in the bundle {bundle}");
         var table = new DataTable<T>();
         foreach (string line in file.Text.Split('\n'))
-            if (line.Length > 0 && line[0] != '#') table.AddDataRow(line);
+            if (line.Length > 0 && line[0] != '#')
+                table.AddDataRow(line);
         tables[typeof(T)] = table;
     }
 }

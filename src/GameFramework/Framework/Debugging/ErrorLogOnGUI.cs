@@ -41,8 +41,10 @@ public sealed class ErrorLogOnGUI : Component, IUpdate
 
     public void OnUpdate()
     {
-        if (arrived.IsEmpty) return;
-        while (arrived.TryDequeue(out string? entry)) entries.Add(entry);
+        if (arrived.IsEmpty)
+            return;
+        while (arrived.TryDequeue(out string? entry))
+            entries.Add(entry);
         ShowEntries();
     }
 
@@ -79,7 +81,8 @@ public sealed class ErrorLogOnGUI : Component, IUpdate
 
     private void OnLogWritten(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Exception) arrived.Enqueue($"{line.Message}\n{line.Stack}");
+        if (line.Kind is LogKind.Error or LogKind.Exception)
+            arrived.Enqueue($"{line.Message}\n{line.Stack}");
     }
 
     private void ShowEntries()

@@ -15,7 +15,8 @@ public sealed class PerformanceMonitor : Component, IUpdate
     {
         frames++;
         seconds += Engine.Clock.UnscaledDeltaTime;
-        if (seconds < Period) return;
+        if (seconds < Period)
+            return;
         if (GetComponent<Text>() is { } text)
         {
             long megabytes = GC.GetTotalMemory(forceFullCollection: false) >> 20;

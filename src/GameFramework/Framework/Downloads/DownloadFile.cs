@@ -124,7 +124,8 @@ public sealed class DownloadFile(string url, string localPath)
                 File.Delete(path);
                 there = 0;
             }
-            if (i < count) parts.Add(new HttpDownloadFileBlock(this, path, begin, end, there));
+            if (i < count)
+                parts.Add(new HttpDownloadFileBlock(this, path, begin, end, there));
         }
         blockList = parts;
         Interlocked.Exchange(ref loaded, parts.Sum(static part => part.loadedSize));
@@ -138,7 +139,8 @@ public sealed class DownloadFile(string url, string localPath)
         using var request = new HttpRequestMessage(HttpMethod.Get, url) { Headers = { Range = new RangeHeaderValue(0, null) } };
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stall.Token);
         bool isEmpty = response.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable;
-        if (!isEmpty) response.EnsureSuccessStatusCode();
+        if (!isEmpty)
+            response.EnsureSuccessStatusCode();
         var content = response.Content.Headers;
         takesRanges = response.StatusCode == HttpStatusCode.PartialContent && content.ContentRange?.Length > 0;
         size = isEmpty ? 0 : (takesRanges ? content.ContentRange!.Length : content.ContentLength) ?? 0;
@@ -160,7 +162,8 @@ public sealed class DownloadFile(string url, string localPath)
                     && !cancellation.IsCancellationRequested)
                 {
                     badLuck = block.loadedSize > before ? 0 : badLuck + 1;
-                    if (badLuck == LongestBadLuck) throw;
+                    if (badLuck == LongestBadLuck)
+                        throw;
                 }
             }
         }
@@ -172,7 +175,8 @@ public sealed class DownloadFile(string url, string localPath)
 
     private void MergeFile()
     {
-        if (size == 0) size = loadedSize;
+        if (size == 0)
+            size = loadedSize;
         if (blockList.Count == 1)
         {
             File.Move(blockList[0].tmpPath, localPath, overwrite: true);
@@ -188,19 +192,22 @@ public sealed class DownloadFile(string url, string localPath)
             }
         }
         File.Move(whole, localPath, overwrite: true);
-        foreach (var part in blockList) File.Delete(part.tmpPath);
+        foreach (var part in blockList)
+            File.Delete(part.tmpPath);
     }
 
     private void End(StateType state)
     {
         HttpDownload.Remove(this);
-        lock (gate) current = state;
+        lock (gate)
+            current = state;
     }
 
     /// <summary>What the threads report after the player has stopped the download no longer counts.</summary>
     private void SetState(StateType state, CancellationToken cancellation = default)
     {
         lock (gate)
-            if (!cancellation.IsCancellationRequested) current = state;
+            if (!cancellation.IsCancellationRequested)
+                current = state;
     }
 }

@@ -47,6 +47,7 @@ public sealed class HttpDownload : Component
             await file.Run(client, lines, Patience, cancellation);
         }, CancellationToken.None);
         await file.Running;
-        if (!cancellation.IsCancellationRequested) file.completeCallback?.Invoke(file);
+        if (!cancellation.IsCancellationRequested)
+            file.completeCallback?.Invoke(file);
     }
 }

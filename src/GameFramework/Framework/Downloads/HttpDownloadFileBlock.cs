@@ -28,24 +28,29 @@ public sealed class HttpDownloadFileBlock(DownloadFile downloadFile, string tmpP
         using var request = new HttpRequestMessage(HttpMethod.Get, downloadFile.url);
         // Without a known end nothing can be continued.
         bool isRange = downloadFile.takesRanges && end > 0;
-        if (!isRange) Forget();
-        if (isRange) request.Headers.Range = new RangeHeaderValue(begin + loadedSize, end);
+        if (!isRange)
+            Forget();
+        if (isRange)
+            request.Headers.Range = new RangeHeaderValue(begin + loadedSize, end);
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stall.Token);
         response.EnsureSuccessStatusCode();
-        if (isRange) CheckRange(response);
+        if (isRange)
+            CheckRange(response);
 
         await using var body = await response.Content.ReadAsStreamAsync(stall.Token);
         using var file = Open();
         byte[] buffer = new byte[64 * 1024];
         while (await body.ReadAsync(buffer, stall.Token) is var count and > 0)
         {
-            if (end > 0 && begin + loadedSize + count > end + 1) throw new HttpRequestException("The server sends more than was asked for");
+            if (end > 0 && begin + loadedSize + count > end + 1)
+                throw new HttpRequestException("The server sends more than was asked for");
             Write(file, buffer.AsSpan(0, count));
             loadedSize += count;
             downloadFile.AddLoaded(count);
             stall.CancelAfter(patience);
         }
-        if (end > 0 && !IsComplete) throw new HttpRequestException("The connection ended early");
+        if (end > 0 && !IsComplete)
+            throw new HttpRequestException("The connection ended early");
         isWhole = true;
     }
 

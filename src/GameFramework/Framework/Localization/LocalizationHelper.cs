@@ -19,7 +19,8 @@ public static class LocalizationHelper
         localization.SetLanguage(lan);
         Fill(localization, table.Text, lan);
         foreach (var root in GameEngine.Current.Scene.Roots)
-            foreach (var text in root.GetComponentsInChildren<LocalizationText>()) text.Refresh();
+            foreach (var text in root.GetComponentsInChildren<LocalizationText>())
+                text.Refresh();
     }
 
     /// <summary>Adds the lines below the header: key, Chinese, traditional Chinese, English. Comments and lines without this language are passed over.</summary>
@@ -29,7 +30,8 @@ public static class LocalizationHelper
         {
             string[] fields = line.Split(Separator);
             string key = fields[0];
-            if (key.Length == 0 || key[0] is '#' or '/' || fields.Length <= (int)lan + 1) continue;
+            if (key.Length == 0 || key[0] is '#' or '/' || fields.Length <= (int)lan + 1)
+                continue;
             localization.AddLocalizationString(key, fields[(int)lan + 1]);
         }
     }

@@ -23,7 +23,8 @@ public sealed class LocalizationManager : GameFrameworkModule
         if (engine.Settings.Has(GameLanguageSave))
         {
             int stored = engine.Settings.GetInt(GameLanguageSave);
-            if (Enum.IsDefined((Language)stored)) Language = (Language)stored;
+            if (Enum.IsDefined((Language)stored))
+                Language = (Language)stored;
             return;
         }
         SetLanguage(FromSystem(engine.SystemLanguages));
@@ -58,14 +59,16 @@ public sealed class LocalizationManager : GameFrameworkModule
     public override void OnClose()
     {
         Clear();
-        if (Current == this) Current = null;
+        if (Current == this)
+            Current = null;
     }
 
     /// <summary>Chooses by the first language of the player's list, as in "zh-Hant-TW" or "en-GB".</summary>
     internal static Language FromSystem(IReadOnlyList<string> preferred)
     {
         string first = preferred.Count > 0 ? preferred[0].Replace('_', '-') : "";
-        if (!first.StartsWith("zh", StringComparison.OrdinalIgnoreCase)) return Language.English;
+        if (!first.StartsWith("zh", StringComparison.OrdinalIgnoreCase))
+            return Language.English;
         string[] traditional = ["Hant", "TW", "HK", "MO"];
         return Array.Exists(traditional, mark => first.Contains(mark, StringComparison.OrdinalIgnoreCase))
             ? Language.TraditionalChinese

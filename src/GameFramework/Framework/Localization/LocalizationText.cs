@@ -16,13 +16,15 @@ public sealed class LocalizationText : Component
         set
         {
             key = value;
-            if (widget.Exists()) SetUIText(value);
+            if (widget.Exists())
+                SetUIText(value);
         }
     }
 
     public void SetUIText(string key)
     {
-        if (!widget.Exists()) return;
+        if (!widget.Exists())
+            return;
         // Before there are texts, nothing is better than a key.
         written = LocalizationManager.Current?.Get(key) ?? "";
         widget.Value = written;
@@ -31,7 +33,8 @@ public sealed class LocalizationText : Component
     /// <summary>Shows the text in the language that was loaded meanwhile, unless the game has written something else there.</summary>
     public void Refresh()
     {
-        if (widget.Exists() && widget.Value == written) SetUIText(key);
+        if (widget.Exists() && widget.Value == written)
+            SetUIText(key);
     }
 
     // At once, not at the first frame: whoever opens a view may measure its texts in the same call.

@@ -14,18 +14,21 @@ public sealed class OperationAssetStatus
 
     public void Add(string str)
     {
-        if (!names.Contains(str)) names.Add(str);
+        if (!names.Contains(str))
+            names.Add(str);
     }
 
     /// <summary>Removes the last name; the first one stays.</summary>
     public void Remove()
     {
-        if (names.Count > 1) names.RemoveAt(names.Count - 1);
+        if (names.Count > 1)
+            names.RemoveAt(names.Count - 1);
     }
 
     public void Replace(int key, string value)
     {
-        if (key >= 0 && key < names.Count && !names.Contains(value)) names[key] = value;
+        if (key >= 0 && key < names.Count && !names.Contains(value))
+            names[key] = value;
     }
 
     /// <summary>The bit of a name; the highest one for a name that isn't listed.</summary>

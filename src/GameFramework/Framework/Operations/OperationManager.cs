@@ -8,7 +8,8 @@ public sealed class OperationManager : GameFrameworkModule
     /// <summary>Adds objects; of two with the same number the later one counts.</summary>
     public void SetAllOperationAssets(OperationAssetConfig[] opAssets)
     {
-        foreach (var asset in opAssets) AllOperationAssets[asset.OperationId] = asset;
+        foreach (var asset in opAssets)
+            AllOperationAssets[asset.OperationId] = asset;
     }
 
     public override void OnClose() => AllOperationAssets.Clear();

@@ -8,14 +8,16 @@ public class PoolManager : GameFrameworkModule
     /// <summary>A returned object of the class, or a new one.</summary>
     public T Spawn<T>() where T : class, new()
     {
-        if (!pools.TryGetValue(typeof(T), out var pool)) pools[typeof(T)] = pool = new Stack<object>();
+        if (!pools.TryGetValue(typeof(T), out var pool))
+            pools[typeof(T)] = pool = new Stack<object>();
         return pool.TryPop(out object? idle) ? (T)idle : new T();
     }
 
     /// <summary>Takes an object back. It is dropped when none of its class was ever asked for.</summary>
     public void Despawn<T>(T obj) where T : class, new()
     {
-        if (pools.TryGetValue(typeof(T), out var pool)) pool.Push(obj);
+        if (pools.TryGetValue(typeof(T), out var pool))
+            pool.Push(obj);
     }
 
     public void Clear<T>() => pools.Remove(typeof(T));

@@ -15,8 +15,10 @@ public sealed class TemplatePoolHelper : Component, ITemplatePoolHelper
     public SceneObject Spawn(string assetName)
     {
         var pool = pools[assetName];
-        if (pool.Idle.TryDequeue(out var instance)) instance.SetActive(true);
-        else instance = pool.Info.Template!.Clone(Owner);
+        if (pool.Idle.TryDequeue(out var instance))
+            instance.SetActive(true);
+        else
+            instance = pool.Info.Template!.Clone(Owner);
         pool.Out.Add(instance);
         return instance;
     }
@@ -25,28 +27,34 @@ public sealed class TemplatePoolHelper : Component, ITemplatePoolHelper
     public void Despawn(SceneObject go, bool isDestroy)
     {
         var pool = pools.Values.FirstOrDefault(pool => pool.Out.Contains(go));
-        if (pool == null) return;
+        if (pool is null)
+            return;
         bool tooMany = pool.Info.MaxAmount >= 0 && pool.Out.Count + pool.Idle.Count > pool.Info.MaxAmount;
         pool.Out.Remove(go);
-        if (isDestroy || tooMany) go.Destroy();
-        else pool.Keep(go);
+        if (isDestroy || tooMany)
+            go.Destroy();
+        else
+            pool.Keep(go);
     }
 
     public void DespawnTemplate(string assetName)
     {
-        if (pools.TryGetValue(assetName, out var pool)) pool.TakeAllBack();
+        if (pools.TryGetValue(assetName, out var pool))
+            pool.TakeAllBack();
     }
 
     public void DespawnAll()
     {
-        foreach (var pool in pools.Values) pool.TakeAllBack();
+        foreach (var pool in pools.Values)
+            pool.TakeAllBack();
     }
 
     public void DestroyAll()
     {
         foreach (var pool in pools.Values)
         {
-            foreach (var instance in pool.Out.Concat(pool.Idle)) instance.Destroy();
+            foreach (var instance in pool.Out.Concat(pool.Idle))
+                instance.Destroy();
             pool.Out.Clear();
             pool.Idle.Clear();
         }
@@ -60,13 +68,14 @@ public sealed class TemplatePoolHelper : Component, ITemplatePoolHelper
             return;
         }
         info.Template ??= await GameFrameworkMode.GetModule<ResourceManager>().LoadAsset<SceneObject>(assetBundleName, assetName);
-        if (info.Template == null)
+        if (info.Template is null)
         {
             EXDebug.LogError("预设资源为null:" + assetName);
             return;
         }
         var pool = new Pool(info);
-        for (int i = 0; i < info.PreloadAmount; i++) pool.Keep(info.Template.Clone(Owner));
+        for (int i = 0; i < info.PreloadAmount; i++)
+            pool.Keep(info.Template.Clone(Owner));
         pools[assetName] = pool;
     }
 
@@ -86,7 +95,8 @@ public sealed class TemplatePoolHelper : Component, ITemplatePoolHelper
 
         public void TakeAllBack()
         {
-            foreach (var instance in Out) Keep(instance);
+            foreach (var instance in Out)
+                Keep(instance);
             Out.Clear();
         }
     }

@@ -26,14 +26,16 @@ public sealed class BundleResourceHelper : IResourceHelper
         root = ResourceManager.GetRoot(pathType);
         isScrambled = isEncrypt;
         // The first scene was made of what came with the program; another folder may hold newer files.
-        if (pathType != PathType.ReadOnly) Engine.Bundles.Clear();
+        if (pathType != PathType.ReadOnly)
+            Engine.Bundles.Clear();
         manifest = LoadManifest(rootAssetBundle);
     }
 
     public async Task<AssetBundle> LoadAssetBundle(string assetBundleName)
     {
         string name = Normalize(assetBundleName);
-        if (bundlesByRecord.TryGetValue(name, out var known)) return known;
+        if (bundlesByRecord.TryGetValue(name, out var known))
+            return known;
         var bundle = Engine.Bundles.Find(name) ?? await ReadBundle(name) ?? throw new VarnokException($"The bundle \"{name}\" can't be loaded");
         Register(bundle, name);
         return bundle;
@@ -55,7 +57,8 @@ public sealed class BundleResourceHelper : IResourceHelper
 
     public void UnloadAsset(string assetBundleName, bool unload)
     {
-        if (!bundlesByRecord.TryGetValue(assetBundleName, out var bundle)) return;
+        if (!bundlesByRecord.TryGetValue(assetBundleName, out var bundle))
+            return;
         Log.Error("---UnloadAsset assetBundles.Key=" + bundle.Name);
         Forget(bundle);
         bundle.Unload(unload);
@@ -63,7 +66,8 @@ public sealed class BundleResourceHelper : IResourceHelper
 
     public async Task<SceneOperation?> LoadSceneAsync(string assetBundleName, string sceneName, LoadSceneMode mode)
     {
-        if (await ReadBundle(assetBundleName) is not { } bundle) return null;
+        if (await ReadBundle(assetBundleName) is not { } bundle)
+            return null;
         await LoadDependencies(assetBundleName);
         var operation = new SceneOperation();
         OpenScene(bundle, sceneName, mode, operation).Forget();
@@ -72,7 +76,8 @@ public sealed class BundleResourceHelper : IResourceHelper
 
     public SceneOperation? UnloadSceneAsync(string sceneName)
     {
-        if (!scenes.Remove(sceneName, out var scene)) return null;
+        if (!scenes.Remove(sceneName, out var scene))
+            return null;
         scene.Destroy();
         var operation = new SceneOperation();
         operation.Finish(null);
@@ -81,7 +86,8 @@ public sealed class BundleResourceHelper : IResourceHelper
 
     public void Clear()
     {
-        foreach (var bundle in bundlesByAsset.Values) bundle.Unload(destroyAssets: true);
+        foreach (var bundle in bundlesByAsset.Values)
+            bundle.Unload(destroyAssets: true);
         bundlesByAsset.Clear();
         bundlesByRecord.Clear();
         dependencies.Clear();
@@ -95,7 +101,8 @@ public sealed class BundleResourceHelper : IResourceHelper
 
     private async Task<AssetBundleManifest?> LoadManifest(string rootAssetBundle)
     {
-        if (await ReadBundle(rootAssetBundle) is not { } bundle) return null;
+        if (await ReadBundle(rootAssetBundle) is not { } bundle)
+            return null;
         var list = bundle.Load<AssetBundleManifest>(AssetBundleManifest.AssetName);
         bundle.Unload(destroyAssets: false);
         return list;
@@ -106,8 +113,10 @@ public sealed class BundleResourceHelper : IResourceHelper
     {
         string key = AssetKey(bundlePath, assetName);
         string name = Normalize(bundlePath);
-        if (name.Contains(ViewTemplates, StringComparison.Ordinal)) name = key;
-        while (reading.Contains(name)) await Engine.Scheduler.Delay(RetryMilliseconds);
+        if (name.Contains(ViewTemplates, StringComparison.Ordinal))
+            name = key;
+        while (reading.Contains(name))
+            await Engine.Scheduler.Delay(RetryMilliseconds);
         if (!bundlesByAsset.TryGetValue(key, out var bundle))
         {
             reading.Add(name);
@@ -115,7 +124,8 @@ public sealed class BundleResourceHelper : IResourceHelper
             {
                 // An asset that its bundle lacks is no reason to read the bundle again.
                 bundle = Engine.Bundles.Find(name) ?? await ReadBundle(name);
-                if (bundle == null) return null;
+                if (bundle is null)
+                    return null;
                 Register(bundle, key);
             }
             finally
@@ -133,16 +143,19 @@ public sealed class BundleResourceHelper : IResourceHelper
         foreach (string needed in list.GetAllDependencies(name))
         {
             // A second request must wait for the read that the first one began, or it would build on what isn't there yet.
-            if (!dependencies.TryGetValue(needed, out var load)) dependencies[needed] = load = LoadDependency(needed);
+            if (!dependencies.TryGetValue(needed, out var load))
+                dependencies[needed] = load = LoadDependency(needed);
             await load;
         }
     }
 
     private async Task LoadDependency(string name)
     {
-        if (Engine.Bundles.Find(name) != null) return;
+        if (Engine.Bundles.Find(name) is not null)
+            return;
         // What needs a damaged bundle is shown without its pictures.
-        if (await ReadBundle(name) is { } bundle) Register(bundle, name);
+        if (await ReadBundle(name) is { } bundle)
+            Register(bundle, name);
     }
 
     /// <summary>Reads the file beside the frames. Null, and a line in the log, when it is missing or damaged.</summary>
@@ -155,7 +168,8 @@ public sealed class BundleResourceHelper : IResourceHelper
             var content = await Task.Run(() =>
             {
                 byte[] bytes = File.ReadAllBytes(path);
-                if (scrambled) EXTool.Encypt(ref bytes);
+                if (scrambled)
+                    EXTool.Encypt(ref bytes);
                 return BundleFormat.Read(bytes);
             }).InLaterFrame();
             return Engine.Bundles.Open(content.Name, content.Entries);
@@ -173,14 +187,16 @@ public sealed class BundleResourceHelper : IResourceHelper
         {
             string key = path.ToLowerInvariant();
             // A bundle that was read again stands in for the one it replaced.
-            if (!bundlesByAsset.TryGetValue(key, out var earlier) || !earlier.IsLoaded) bundlesByAsset[key] = bundle;
+            if (!bundlesByAsset.TryGetValue(key, out var earlier) || !earlier.IsLoaded)
+                bundlesByAsset[key] = bundle;
         }
         bundlesByRecord[record] = bundle;
     }
 
     private void Forget(AssetBundle bundle)
     {
-        foreach (string path in bundle.AssetPaths) bundlesByAsset.Remove(path.ToLowerInvariant());
+        foreach (string path in bundle.AssetPaths)
+            bundlesByAsset.Remove(path.ToLowerInvariant());
     }
 
     private async Task OpenScene(AssetBundle bundle, string sceneName, LoadSceneMode mode, SceneOperation operation)
@@ -188,11 +204,13 @@ public sealed class BundleResourceHelper : IResourceHelper
         var template = await bundle.LoadAsync(sceneName) as SceneObject;
         if (mode == LoadSceneMode.Single)
         {
-            foreach (var open in scenes.Values) open.Destroy();
+            foreach (var open in scenes.Values)
+                open.Destroy();
             scenes.Clear();
         }
         var scene = template?.Clone(null);
-        if (scene != null) scenes[sceneName] = scene;
+        if (scene is not null)
+            scenes[sceneName] = scene;
         bundle.Unload(destroyAssets: false);
         operation.Finish(scene);
     }

@@ -56,9 +56,11 @@ public sealed class ResourceManager : GameFrameworkModule, IUpdate
 
     public async Task<SceneOperation?> LoadSceneAsync(string assetBundleName, string sceneName, LoadSceneMode mode)
     {
-        if (resourceHelper == null) return null;
+        if (resourceHelper is null)
+            return null;
         var operation = await resourceHelper.LoadSceneAsync(assetBundleName, sceneName, mode);
-        if (operation != null) scenes.Add((sceneName, operation));
+        if (operation is not null)
+            scenes.Add((sceneName, operation));
         return operation;
     }
 

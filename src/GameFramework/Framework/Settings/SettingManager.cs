@@ -14,7 +14,8 @@ public sealed class SettingManager : GameFrameworkModule
         set
         {
             debugEnable = value;
-            if (debuger.Exists()) debuger.SetActive(value);
+            if (debuger.Exists())
+                debuger.SetActive(value);
         }
     }
 

@@ -11,7 +11,8 @@ public sealed class GameStateContext
     {
         foreach (var state in newStates)
         {
-            if (states.ContainsKey(state.GetType())) continue;
+            if (states.ContainsKey(state.GetType()))
+                continue;
             state.SetStateContext(this);
             state.OnInit();
             states.Add(state.GetType(), state);
@@ -21,20 +22,23 @@ public sealed class GameStateContext
     /// <summary>Enters the first state; ignored once there is a current one.</summary>
     public void SetStartState(GameState state, params object[] parameters)
     {
-        if (CurrentState != null || !states.ContainsValue(state)) return;
+        if (CurrentState is not null || !states.ContainsValue(state))
+            return;
         CurrentState = state;
         state.OnEnter(parameters);
     }
 
     public void SetStartState<T>(params object[] parameters) where T : GameState
     {
-        if (states.TryGetValue(typeof(T), out var state)) SetStartState(state, parameters);
+        if (states.TryGetValue(typeof(T), out var state))
+            SetStartState(state, parameters);
     }
 
     /// <summary>Leaves the current state and enters that of class T; ignored when there is none. A state may do this while it is entered.</summary>
     public void ChangeState<T>(params object[] parameters) where T : GameState
     {
-        if (!states.TryGetValue(typeof(T), out var next)) return;
+        if (!states.TryGetValue(typeof(T), out var next))
+            return;
         CurrentState?.OnExit();
         CurrentState = next;
         next.OnEnter(parameters);
@@ -48,7 +52,8 @@ public sealed class GameStateContext
 
     public void Close()
     {
-        foreach (var state in states.Values) Guard.Run(state, static s => s.OnExit());
+        foreach (var state in states.Values)
+            Guard.Run(state, static s => s.OnExit());
         states.Clear();
         CurrentState = null;
     }

@@ -15,15 +15,19 @@ public class GameStateManager : GameFrameworkModule, IUpdate, IFixedUpdate, ILat
     /// <summary>Builds the machine; a second call changes nothing.</summary>
     public void CreateContext(IEnumerable<Type> types)
     {
-        if (context != null) return;
+        if (context is not null)
+            return;
         var states = new List<GameState>();
         foreach (var type in types)
         {
-            if (type.IsAbstract || type.GetCustomAttribute<GameStateAttribute>(inherit: false) is not { } marker) continue;
-            if (marker.StateType == GameStateType.Ignore || !type.IsSubclassOf(typeof(GameState))) continue;
+            if (type.IsAbstract || type.GetCustomAttribute<GameStateAttribute>(inherit: false) is not { } marker)
+                continue;
+            if (marker.StateType == GameStateType.Ignore || !type.IsSubclassOf(typeof(GameState)))
+                continue;
             var state = (GameState)Activator.CreateInstance(type, nonPublic: true)!;
             states.Add(state);
-            if (marker.StateType == GameStateType.Start) startState = state;
+            if (marker.StateType == GameStateType.Start)
+                startState = state;
         }
         context = new GameStateContext();
         context.SetAllState(states);
@@ -31,7 +35,8 @@ public class GameStateManager : GameFrameworkModule, IUpdate, IFixedUpdate, ILat
 
     public void SetStateStart()
     {
-        if (startState != null) context?.SetStartState(startState);
+        if (startState is not null)
+            context?.SetStartState(startState);
     }
 
     public void OnUpdate() => context?.Update();

@@ -8,7 +8,8 @@ public static partial class EXTool
     /// <summary>Scrambles the bytes in place; a second time restores them.</summary>
     public static void Encypt(ref byte[] targetData)
     {
-        for (int i = 0; i < targetData.Length; i++) targetData[i] ^= key;
+        for (int i = 0; i < targetData.Length; i++)
+            targetData[i] ^= key;
     }
 
     /// <summary>Scrambles every file below the folder in place, except those with ".txt" or ".meta" anywhere in their path.</summary>
@@ -16,7 +17,8 @@ public static partial class EXTool
     {
         foreach (string file in Directory.GetFiles(directory, "*", SearchOption.AllDirectories))
         {
-            if (file.Contains(".meta", StringComparison.Ordinal) || file.Contains(".txt", StringComparison.Ordinal)) continue;
+            if (file.Contains(".meta", StringComparison.Ordinal) || file.Contains(".txt", StringComparison.Ordinal))
+                continue;
             byte[] bytes = File.ReadAllBytes(file);
             Encypt(ref bytes);
             File.WriteAllBytes(file, bytes);

@@ -38,7 +38,7 @@ public static partial class EXTool
     }
 
     /// <summary>True for a text that contains "true" in any letter case.</summary>
-    public static bool ToBool(string? str) => str != null && str.Contains("true", StringComparison.OrdinalIgnoreCase);
+    public static bool ToBool(string? str) => str is not null && str.Contains("true", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Every file of a folder: its own first, then those of each folder in it.</summary>
     public static string[] GetFiles(string path) =>

@@ -38,11 +38,14 @@ public static class Encipherer
 
     private static byte[]? Run(byte[] array, EnciphererKey key, Func<Aes, byte[], byte[]> work)
     {
-        if (array.Length == 0) return null;
+        if (array.Length == 0)
+            return null;
         using var aes = Aes.Create();
         aes.Key = Encoding.UTF8.GetBytes(key.Key);
-        if (key.KeyVector.Length == 0) key.KeyVector = aes.IV;
-        else aes.IV = key.KeyVector;
+        if (key.KeyVector.Length == 0)
+            key.KeyVector = aes.IV;
+        else
+            aes.IV = key.KeyVector;
         return work(aes, array);
     }
 }

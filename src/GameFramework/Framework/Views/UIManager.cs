@@ -30,10 +30,12 @@ public sealed class UIManager : GameFrameworkModule
     public async Task Push<T>(bool allowMulti, params object[] parameters) where T : UIView
     {
         var config = CheckAssetPath(typeof(T));
-        if (config == null) return;
+        if (config is null)
+            return;
         if (stack.TryPeek(out var top))
         {
-            if (top == config && !allowMulti) return;
+            if (top == config && !allowMulti)
+                return;
             if (await GetUiView(top) is { } covered)
             {
                 paused.UIView = covered;
@@ -41,9 +43,11 @@ public sealed class UIManager : GameFrameworkModule
                 covered.OnPause();
             }
         }
-        if (allowMulti) config = new AssetConfig(config.AssetBundleName, config.AssetPath);
+        if (allowMulti)
+            config = new AssetConfig(config.AssetBundleName, config.AssetPath);
         stack.Push(config);
-        if (await GetUiView(config) is not { } view) return;
+        if (await GetUiView(config) is not { } view)
+            return;
         view.OnEnter(parameters);
         view.Owner.SetParent(GameEngine.Current.Scene.Find("UICamera"));
         entered.UIView = view;
@@ -69,7 +73,8 @@ public sealed class UIManager : GameFrameworkModule
                 view.Owner.SetActive(false);
             }
         }
-        if (!stack.TryPeek(out var top) || !views.TryGetValue(top, out var uncovered)) return;
+        if (!stack.TryPeek(out var top) || !views.TryGetValue(top, out var uncovered))
+            return;
         uncovered.OnResume();
         resumed.UIView = uncovered;
         events.Trigger(this, resumed);
@@ -78,9 +83,11 @@ public sealed class UIManager : GameFrameworkModule
     /// <summary>The bundle and path of a view class, or null when it doesn't name them.</summary>
     public AssetConfig? CheckAssetPath(Type t)
     {
-        if (templates.TryGetValue(t, out var config)) return config;
+        if (templates.TryGetValue(t, out var config))
+            return config;
         var mark = t.GetCustomAttribute<UIViewAttribute>(inherit: false);
-        if (mark == null || mark.AssetBundleName.Length == 0 || mark.ViewPath.Length == 0) return null;
+        if (mark is null || mark.AssetBundleName.Length == 0 || mark.ViewPath.Length == 0)
+            return null;
         return templates[t] = new AssetConfig(mark.AssetBundleName, mark.ViewPath);
     }
 
@@ -88,7 +95,8 @@ public sealed class UIManager : GameFrameworkModule
     {
         stack.Clear();
         templates.Clear();
-        foreach (var view in views.Values) view.Owner.DestroyNow();
+        foreach (var view in views.Values)
+            view.Owner.DestroyNow();
         views.Clear();
     }
 
@@ -101,7 +109,8 @@ public sealed class UIManager : GameFrameworkModule
         }
         var template = await resources.LoadAsset<SceneObject>(assetConfig.AssetBundleName, assetConfig.AssetPath)
             ?? throw new VarnokException($"uiview path not found:{assetConfig.AssetBundleName}:{assetConfig.AssetPath}");
-        if (template.Clone(null).GetComponent<UIView>() is not { } view) return null;
+        if (template.Clone(null).GetComponent<UIView>() is not { } view)
+            return null;
         return views[assetConfig] = view;
     }
 }

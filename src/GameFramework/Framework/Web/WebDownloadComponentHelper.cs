@@ -23,7 +23,8 @@ public sealed class WebDownloadComponentHelper : Component, IWebDownloadHelper
             float seconds = (float)(Engine.Clock.RealTime - start);
             progress(remoteUrl, localPath, (ulong)download.ReceivedBytes, download.Progress, seconds);
             await Engine.Scheduler.NextFrame();
-            if (this.Exists()) continue;
+            if (this.Exists())
+                continue;
             ended.Cancel();
             return;
         }

@@ -8,6 +8,7 @@ public sealed class WebRquestComponentHelper : Component, IWebRequestHelper
     private async Task Read(string url, Action<string, bool, string> result)
     {
         var answer = await Engine.Web.ReadText(url);
-        if (this.Exists()) result(url, answer.Succeeded, answer.Succeeded ? answer.Text : answer.Error);
+        if (this.Exists())
+            result(url, answer.Succeeded, answer.Succeeded ? answer.Text : answer.Error);
     }
 }

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameFramework.Kestrav;
 
 /// <summary>Ends its object after some game time, some frames, or whichever comes first.</summary>
@@ -27,9 +25,12 @@ public sealed class AutoDestroy : Component, IUpdate
         currentFrame++;
         bool isTimeOver = delayTime != 0 && time >= delayTime;
         bool isFrameOver = delayFrame != 0 && currentFrame > delayFrame;
-        if (!isTimeOver && !isFrameOver) return;
+        if (!isTimeOver && !isFrameOver)
+            return;
         onFinished?.Invoke();
-        if (isDestroy) Owner.Destroy();
-        else Owner.SetActive(false);
+        if (isDestroy)
+            Owner.Destroy();
+        else
+            Owner.SetActive(false);
     }
 }

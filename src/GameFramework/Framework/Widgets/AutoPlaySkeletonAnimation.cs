@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameFramework.Kestrav;
 
 /// <summary>Plays a clip of the object's figure as soon as both are there, and can end the object with the clip.</summary>
@@ -15,9 +13,11 @@ public sealed class AutoPlaySkeletonAnimation : Component, IUpdate
     // The figure may be loaded after the object.
     public void OnUpdate()
     {
-        if (GetComponent<ISkeletonHolder>()?.Player is not { } player || player == playing) return;
+        if (GetComponent<ISkeletonHolder>()?.Player is not { } player || player == playing)
+            return;
         playing = player;
         player.SetAnimation(0, clipName, loop);
-        if (autoDestroy) player.Completed += _ => Owner.Destroy();
+        if (autoDestroy)
+            player.Completed += _ => Owner.Destroy();
     }
 }

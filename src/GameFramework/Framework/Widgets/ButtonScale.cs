@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameFramework.Kestrav;
 
 /// <summary>Makes a button shrink a little while it is pressed and spring back when it is let go.</summary>
@@ -21,9 +19,12 @@ public sealed class ButtonScale : Component, IPointerPress
 
     public void OnPress(bool isPressed)
     {
-        if (!Enabled || !Target.Exists()) return;
-        if (isPressed) Target.Transform.ScaleTo(upScale * Down, Duration);
-        else Target.Transform.ScaleTo(upScale, Duration * SpringDurations).With(Ease.Overshoot);
+        if (!Enabled || !Target.Exists())
+            return;
+        if (isPressed)
+            Target.Transform.ScaleTo(upScale * Down, Duration);
+        else
+            Target.Transform.ScaleTo(upScale, Duration * SpringDurations).With(Ease.Overshoot);
     }
 
     protected override void OnCreated()
@@ -35,7 +36,8 @@ public sealed class ButtonScale : Component, IPointerPress
     // A button that is hidden while pressed would come back small.
     protected override void OnDisabled()
     {
-        if (!Target.Exists() || Target.Transform.LocalScale.X == upScale) return;
+        if (!Target.Exists() || Target.Transform.LocalScale.X == upScale)
+            return;
         Engine.Tweens.Stop(Target);
         Target.Transform.LocalScale = new System.Numerics.Vector3(upScale);
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace GameFramework.Kestrav;
 
@@ -22,7 +21,8 @@ internal sealed class CellPool
 
     public SceneObject Take(string name)
     {
-        if (!hidden.TryPop(out var cell)) cell = template.Clone(parent);
+        if (!hidden.TryPop(out var cell))
+            cell = template.Clone(parent);
         cell.Name = name;
         cell.Transform.LocalScale = Vector3.One;
         cell.SetActive(true);
@@ -31,7 +31,8 @@ internal sealed class CellPool
 
     public void Return(SceneObject? cell)
     {
-        if (!cell.Exists()) return;
+        if (!cell.Exists())
+            return;
         cell.SetActive(false);
         hidden.Push(cell);
     }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Engine;
 
 namespace GameFramework.Kestrav;
 
@@ -46,7 +45,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public void ShowList(string numStr, bool Expansion = false, float expansionValue = 100)
     {
         SetPoolsAllObj();
-        foreach (var group in groups) headers.Return(group.button);
+        foreach (var group in groups)
+            headers.Return(group.button);
         string[] counts = numStr.Split('|');
         bool keepsState = counts.Length == groups.Length;
         var old = groups;
@@ -96,7 +96,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     public override void SetPoolsAllObj()
     {
-        foreach (var group in groups) HideCells(group);
+        foreach (var group in groups)
+            HideCells(group);
     }
 
     public override void DisposeAll()
@@ -108,7 +109,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     protected override void Prepare()
     {
-        if (IsInited) return;
+        if (IsInited)
+            return;
         base.Prepare();
         var template = m_ExpandButton ??= Scroll.Content.Find("Button")
             ?? throw new InvalidOperationException($"The list \"{Owner.Name}\" has no header \"Button\"");
@@ -130,7 +132,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
             var place = Place(along, headerAcross);
             group.button.Transform.AnchoredPosition = new Vector2(place.X, place.Y);
             along += Along(headerSize);
-            if (!group.isExpand) continue;
+            if (!group.isExpand)
+                continue;
             for (int j = 0; j < group.cellCount; j++)
             {
                 var (line, slot) = Math.DivRem(j, m_Row);
@@ -147,7 +150,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     private void ShowVisible()
     {
         var shown = groups;
-        for (int k = 0; k < shown.Length && shown == groups; k++) ShowVisible(k);
+        for (int k = 0; k < shown.Length && shown == groups; k++)
+            ShowVisible(k);
     }
 
     private void ShowVisible(int index)
@@ -166,7 +170,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
                 Hide(ref info);
                 continue;
             }
-            if (info.obj != null) continue;
+            if (info.obj is not null)
+                continue;
             var cell = Show(ref info, string.Create(CultureInfo.InvariantCulture, $"{index}-{j}"));
             MoveToPlace(info);
             fill?.Invoke(group.button, cell, true);
@@ -175,6 +180,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     private void HideCells(ExpandInfo group)
     {
-        for (int j = 0; j < group.cellCount; j++) Hide(ref group.cellInfos[j]);
+        for (int j = 0; j < group.cellCount; j++)
+            Hide(ref group.cellInfos[j]);
     }
 }

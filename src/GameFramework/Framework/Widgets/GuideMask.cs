@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace GameFramework.Kestrav;
 
@@ -29,7 +28,8 @@ public sealed class GuideMask : MeshGraphic, ILateUpdate
     /// <summary>Lays the hole over a widget of any view. The hole stays there when the widget moves on.</summary>
     public void Play(Transform target)
     {
-        if (targetArea == null || Engine.DrawList.GetCamera(target.Owner) is not { } eye || Engine.DrawList.GetCamera(Owner) is not { } own) return;
+        if (targetArea is null || Engine.DrawList.GetCamera(target.Owner) is not { } eye || Engine.DrawList.GetCamera(Owner) is not { } own)
+            return;
         var area = target.Rect;
         var pivot = Map(Vector2.Zero);
         var hole = targetArea.Transform;
@@ -62,14 +62,16 @@ public sealed class GuideMask : MeshGraphic, ILateUpdate
             var scale = new Vector2(hole.LocalScale.X, hole.LocalScale.Y);
             (min, max) = (place + hole.Rect.Min * scale, place + hole.Rect.Max * scale);
         }
-        if (min == holeMin && max == holeMax) return;
+        if (min == holeMin && max == holeMax)
+            return;
         (holeMin, holeMax) = (min, max);
         MarkDirty();
     }
 
     public override bool HitTest(Vector2 local)
     {
-        if (!base.HitTest(local)) return false;
+        if (!base.HitTest(local))
+            return false;
         return targetArea is not { ActiveSelf: true } || !Rect.FromCorners(holeMin, holeMax).Contains(local);
     }
 
@@ -83,7 +85,9 @@ public sealed class GuideMask : MeshGraphic, ILateUpdate
             holeMax, area.Max, new(holeMin.X, holeMax.Y), new(area.X, area.Top),
         ];
         ReadOnlySpan<byte> triangles = [0, 1, 2, 2, 3, 0, 3, 2, 4, 4, 5, 3, 6, 7, 5, 5, 4, 6, 7, 6, 1, 1, 0, 7];
-        foreach (var corner in corners) mesh.AddVertex(corner, Vector2.Zero);
-        for (int i = 0; i < triangles.Length; i += 3) mesh.AddTriangle(triangles[i], triangles[i + 1], triangles[i + 2]);
+        foreach (var corner in corners)
+            mesh.AddVertex(corner, Vector2.Zero);
+        for (int i = 0; i < triangles.Length; i += 3)
+            mesh.AddTriangle(triangles[i], triangles[i + 1], triangles[i + 2]);
     }
 }

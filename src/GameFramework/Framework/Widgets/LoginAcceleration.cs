@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace GameFramework.Kestrav;
 
@@ -24,7 +23,8 @@ public sealed class LoginAcceleration : Component, IUpdate
     {
         var away = Vector2.Clamp((Screen.Center - Engine.Pointer.Position) / Screen.Center, -Vector2.One, Vector2.One);
         // Before the pointer first moves nobody knows where it is.
-        if (Engine.Pointer.Position == Vector2.Zero) away = Vector2.Zero;
+        if (Engine.Pointer.Position == Vector2.Zero)
+            away = Vector2.Zero;
         var goal = start + new Vector3(away.X * (away.X > 0 ? x1 : x2), away.Y * (away.Y > 0 ? y1 : y2), 0);
         float part = 1 - MathF.Pow(1 - Math.Clamp(speed, 0, 1), Engine.Clock.UnscaledDeltaTime * 10);
         Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, goal, part);

@@ -23,29 +23,37 @@ public sealed class SequenceImage : Component, IUpdate
 
     public void OnUpdate()
     {
-        if (sprite.Count == 0) return;
-        time += spriteRender != null ? GlobalVariable.battleDeltaTime : Engine.Clock.DeltaTime;
+        if (sprite.Count == 0)
+            return;
+        time += spriteRender is not null ? GlobalVariable.battleDeltaTime : Engine.Clock.DeltaTime;
         float frameTime = 1f / Math.Max(1, frameUnit);
-        if (time < frameTime) return;
+        if (time < frameTime)
+            return;
         // A frame that came late doesn't hurry the next ones.
         time = 0;
-        if (index + 1 < sprite.Count) Show(index + 1);
-        else if (isLoop) Show(0);
-        else if (autoDestroy) Owner.DestroyNow();
+        if (index + 1 < sprite.Count)
+            Show(index + 1);
+        else if (isLoop)
+            Show(0);
+        else if (autoDestroy)
+            Owner.DestroyNow();
     }
 
     protected override void OnCreated()
     {
         spriteRender = GetComponent<SpriteRenderer>();
         uiImage = GetComponent<Image>();
-        if (sprite.Count > 0) Show(0);
+        if (sprite.Count > 0)
+            Show(0);
     }
 
     private void Show(int next)
     {
         index = next;
-        if (spriteRender != null) spriteRender.Sprite = sprite[next];
-        if (uiImage == null) return;
+        if (spriteRender is not null)
+            spriteRender.Sprite = sprite[next];
+        if (uiImage is null)
+            return;
         uiImage.Sprite = sprite[next];
         uiImage.SetNativeSize();
     }

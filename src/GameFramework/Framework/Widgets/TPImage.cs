@@ -71,7 +71,8 @@ public sealed class TPImage : Image
         shape?.Dispose();
         filling?.Dispose();
         var corners = GetRim();
-        if (fillPercent != 1) corners.Add(area.Center);
+        if (fillPercent != 1)
+            corners.Add(area.Center);
         using var builder = new SKPathBuilder();
         builder.AddPoly([.. corners.Select(static c => new SKPoint(c.X, -c.Y))], true);
         shape = builder.Detach();

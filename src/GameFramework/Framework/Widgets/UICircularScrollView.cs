@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Engine;
 
 namespace GameFramework.Kestrav;
 
@@ -60,14 +59,17 @@ public class UICircularScrollView : Component
     /// <param name="Expansion">Leaves some room below the last line of a vertical list.</param>
     public void ShowList(int num, bool Expansion = false)
     {
-        if (!IsInited) throw new InvalidOperationException($"The list \"{Owner.Name}\" is shown before Init");
+        if (!IsInited)
+            throw new InvalidOperationException($"The list \"{Owner.Name}\" is shown before Init");
         int lines = CountLines(num);
         SetContentLength(Along(CellSize) * lines + m_Spacing * (lines - 1) + (Expansion && IsVertical ? ExpansionLength : 0), fillsView: true);
-        if (num != infos.Length) Scroll.ContentPosition *= IsVertical ? Vector2.UnitX : Vector2.UnitY;
+        if (num != infos.Length)
+            Scroll.ContentPosition *= IsVertical ? Vector2.UnitX : Vector2.UnitY;
 
         var old = infos;
         int kept = m_IsClearList ? 0 : Math.Min(num, old.Length);
-        for (int i = kept; i < old.Length; i++) cells.Return(old[i].obj);
+        for (int i = kept; i < old.Length; i++)
+            cells.Return(old[i].obj);
         infos = new CellInfo[num];
         for (int i = 0; i < num; i++)
         {
@@ -82,13 +84,15 @@ public class UICircularScrollView : Component
     /// <summary>Fills every visible cell again.</summary>
     public void UpdateList()
     {
-        for (int i = 0; i < infos.Length; i++) UpdateCell(i);
+        for (int i = 0; i < infos.Length; i++)
+            UpdateCell(i);
     }
 
     /// <summary>Fills the cell of that index again when it is visible.</summary>
     public void UpdateCell(int index)
     {
-        if (GetCell(index) is { } cell && !IsOutRange(infos[index].pos)) fill?.Invoke(cell, index);
+        if (GetCell(index) is { } cell && !IsOutRange(infos[index].pos))
+            fill?.Invoke(cell, index);
     }
 
     /// <summary>The cell that shows the index, or null when there is none.</summary>
@@ -103,7 +107,8 @@ public class UICircularScrollView : Component
     /// <summary>Hides every cell; the next list fills them again.</summary>
     public virtual void SetPoolsAllObj()
     {
-        for (int i = 0; i < infos.Length; i++) Hide(ref infos[i]);
+        for (int i = 0; i < infos.Length; i++)
+            Hide(ref infos[i]);
     }
 
     /// <summary>Forgets the callbacks.</summary>
@@ -113,7 +118,8 @@ public class UICircularScrollView : Component
 
     protected virtual void Prepare()
     {
-        if (IsInited) return;
+        if (IsInited)
+            return;
         Scroll = Owner.GetOrAddComponent<ScrollView>();
         Scroll.Vertical = IsVertical;
         Scroll.Horizontal = !IsVertical;
@@ -148,10 +154,13 @@ public class UICircularScrollView : Component
     protected void SetContentLength(float length, bool fillsView)
     {
         contentLength = length;
-        if (fillsView) length = Math.Max(length, Along(ViewSize));
+        if (fillsView)
+            length = Math.Max(length, Along(ViewSize));
         var content = Scroll.Content.Transform;
-        if (IsVertical) content.SetSize(content.Width, length);
-        else content.SetSize(length, content.Height);
+        if (IsVertical)
+            content.SetSize(content.Width, length);
+        else
+            content.SetSize(length, content.Height);
     }
 
     protected bool IsOutRange(Vector3 place)
@@ -165,7 +174,8 @@ public class UICircularScrollView : Component
 
     protected static void MoveToPlace(in CellInfo info)
     {
-        if (info.obj != null) info.obj.Transform.AnchoredPosition = new Vector2(info.pos.X, info.pos.Y);
+        if (info.obj is not null)
+            info.obj.Transform.AnchoredPosition = new Vector2(info.pos.X, info.pos.Y);
     }
 
     protected void Hide(ref CellInfo info)
@@ -204,7 +214,8 @@ public class UICircularScrollView : Component
                 Hide(ref current[i]);
                 continue;
             }
-            if (!refill && current[i].obj != null) continue;
+            if (!refill && current[i].obj is not null)
+                continue;
             var cell = Show(ref current[i], i.ToString(CultureInfo.InvariantCulture));
             cell.SetActive(true);
             MoveToPlace(current[i]);
@@ -214,7 +225,8 @@ public class UICircularScrollView : Component
 
     private void UpdateArrows()
     {
-        if (m_PointingFirstArrow == null && m_PointingEndArrow == null) return;
+        if (m_PointingFirstArrow is null && m_PointingEndArrow is null)
+            return;
         var position = Scroll.NormalizedPosition;
         float passed = IsVertical ? 1 - position.Y : position.X;
         bool overflows = contentLength - Along(ViewSize) >= ArrowOverflow;

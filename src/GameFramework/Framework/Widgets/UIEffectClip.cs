@@ -21,8 +21,9 @@ public sealed class UIEffectClip : Component
     /// <summary>The canvas directly below the camera of the views that holds this effect, or null.</summary>
     public Transform? GetCanvas()
     {
-        for (var current = Owner.Parent; current != null; current = current.Parent)
-            if (current.Parent?.Name == "UICamera" && current.GetComponent<Canvas>() != null) return current.Transform;
+        for (var current = Owner.Parent; current is not null; current = current.Parent)
+            if (current.Parent?.Name == "UICamera" && current.GetComponent<Canvas>() is not null)
+                return current.Transform;
         return null;
     }
 
@@ -33,13 +34,16 @@ public sealed class UIEffectClip : Component
     protected override void OnCreated()
     {
         m_canvas = GetCanvas();
-        if (!m_rectTrans.Exists()) return;
-        if (m_canvas != null) m_canvasScale = m_canvas.LocalScale.X;
+        if (!m_rectTrans.Exists())
+            return;
+        if (m_canvas is not null)
+            m_canvasScale = m_canvas.LocalScale.X;
         m_halfWidth = m_rectTrans.Transform.Width * 0.5f * m_canvasScale;
         m_halfHeight = m_rectTrans.Transform.Height * 0.5f * m_canvasScale;
         var middle = m_rectTrans.Transform.TransformPoint(m_rectTrans.Transform.Rect.Center);
         var area = CalculateArea(new Vector3(middle, 0));
         foreach (var effect in Owner.GetComponentsInChildren<Renderer>())
-            if (effect is not Graphic) effect.WorldClip = area;
+            if (effect is not Graphic)
+                effect.WorldClip = area;
     }
 }

@@ -18,7 +18,8 @@ public sealed class UIEffectLayer : Component
     /// <summary>Gives every effect its order again.</summary>
     public void UpdateSortOrder()
     {
-        if (!canvas.Exists()) return;
+        if (!canvas.Exists())
+            return;
         for (int i = 0; i < childrenParticle.Length; i++)
             childrenParticle[i].SortingOrder = canvas.SortingOrder + extraLayer + childrenOriOrder[i];
     }
@@ -26,7 +27,8 @@ public sealed class UIEffectLayer : Component
     protected override void OnCreated()
     {
         canvas ??= Owner.GetComponentInParent<Canvas>();
-        if (canvas == null) return;
+        if (canvas is null)
+            return;
         // Images and texts lie in the canvas itself and follow it by themselves.
         childrenParticle = [.. Owner.GetComponentsInChildren<Renderer>().Where(static r => r is not Graphic)];
         childrenOriOrder = [.. childrenParticle.Select(static r => r.SortingOrder ?? 0)];

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameFramework.Kestrav;
 
 public delegate void VoidDelegate(SceneObject go);
@@ -79,7 +77,8 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
 
     public void OnPointerClick(PointerEventData data)
     {
-        if (isDrag) return;
+        if (isDrag)
+            return;
         if (isDownFinished)
         {
             isDownFinished = false;
@@ -91,9 +90,11 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
     /// <summary>Does what a click does, for a key that stands for the button.</summary>
     public void Click()
     {
-        if (onClick == null) return;
+        if (onClick is null)
+            return;
         onClick(Owner);
-        if (!string.IsNullOrEmpty(mAudioType)) PlaySound?.Invoke(mAudioType);
+        if (!string.IsNullOrEmpty(mAudioType))
+            PlaySound?.Invoke(mAudioType);
     }
 
     public void OnBeginDrag(PointerEventData data)
@@ -107,7 +108,8 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
 
     public void OnDrag(PointerEventData data)
     {
-        if (!isDragEnable) return;
+        if (!isDragEnable)
+            return;
         Forward(static (scroll, drag) => scroll.OnDrag(drag), data);
         onDrag?.Invoke(Owner, data);
         isDrag = true;
@@ -123,15 +125,17 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
     public void OnUpdate()
     {
         // Whoever scrolls a list by one of its buttons holds it, but doesn't mean it.
-        if (!isDown || (isDrag && isDragEnable && IsInScrollView)) return;
+        if (!isDown || (isDrag && isDragEnable && IsInScrollView))
+            return;
         float held = Now - time;
-        if (onLongPress != null && held > LongPressDelay)
+        if (onLongPress is not null && held > LongPressDelay)
         {
             onLongPress(Owner);
             isDown = false;
             isDownFinished = true;
         }
-        if (onLongPressDown != null && isDown && held > RepeatDelay) onLongPressDown(Owner);
+        if (onLongPressDown is not null && isDown && held > RepeatDelay)
+            onLongPressDown(Owner);
     }
 
     // A widget that is hidden while it is held never hears of the release.
@@ -139,13 +143,16 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
 
     private float Now => (float)Owner.Scene.Engine.Clock.RealTime;
 
-    private bool IsInScrollView => nearestScroll != null || anotherScrollRect is { Count: > 0 };
+    private bool IsInScrollView => nearestScroll is not null || anotherScrollRect is { Count: > 0 };
 
     private void Forward(Action<ScrollView, PointerEventData> send, PointerEventData data)
     {
-        if (nearestScroll.Exists()) send(nearestScroll, data);
-        if (anotherScrollRect == null) return;
+        if (nearestScroll.Exists())
+            send(nearestScroll, data);
+        if (anotherScrollRect is null)
+            return;
         foreach (var scroll in anotherScrollRect)
-            if (scroll.Exists()) send(scroll, data);
+            if (scroll.Exists())
+                send(scroll, data);
     }
 }

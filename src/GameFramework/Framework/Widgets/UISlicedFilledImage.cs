@@ -86,8 +86,10 @@ public sealed class UISlicedFilledImage : MeshGraphic, IFilled
 
     protected override void BuildMesh(Mesh mesh)
     {
-        if (activeSprite is { } shown) GenerateSlicedFilledSprite(mesh, shown);
-        else mesh.AddQuad(Transform.Rect, SKRect.Empty);
+        if (activeSprite is { } shown)
+            GenerateSlicedFilledSprite(mesh, shown);
+        else
+            mesh.AddQuad(Transform.Rect, SKRect.Empty);
     }
 
     protected override void CopyFrom(Component source, TreeCopy copy)
@@ -98,7 +100,8 @@ public sealed class UISlicedFilledImage : MeshGraphic, IFilled
 
     private void GenerateSlicedFilledSprite(Mesh mesh, Sprite shown)
     {
-        if (m_FillAmount < SmallestFill) return;
+        if (m_FillAmount < SmallestFill)
+            return;
         var rect = Transform.Rect;
         var source = shown.Source;
         if (!hasBorder)
@@ -116,13 +119,16 @@ public sealed class UISlicedFilledImage : MeshGraphic, IFilled
         {
             for (int row = 0; row < 3; row++)
             {
-                if (column == 1 && row == 1 && !m_FillCenter) continue;
+                if (column == 1 && row == 1 && !m_FillCenter)
+                    continue;
                 Vector2 low = new(s_SlicedVertices[column].X, s_SlicedVertices[row].Y);
                 Vector2 high = new(s_SlicedVertices[column + 1].X, s_SlicedVertices[row + 1].Y);
                 float start = ((isHorizontal ? low.X : low.Y) - min) * k, end = ((isHorizontal ? high.X : high.Y) - min) * k;
-                if (isReversed) (start, end) = (1 - end, 1 - start);
+                if (isReversed)
+                    (start, end) = (1 - end, 1 - start);
                 // An empty cell would also divide by nothing.
-                if (m_FillAmount <= start || end <= start) continue;
+                if (m_FillAmount <= start || end <= start)
+                    continue;
                 var part = new SKRect(s_SlicedUVs[column].X, s_SlicedUVs[row + 1].Y, s_SlicedUVs[column + 1].X, s_SlicedUVs[row].Y);
                 GenerateFilledSprite(mesh, Rect.FromCorners(low, high), part, (m_FillAmount - start) / (end - start));
             }
@@ -171,9 +177,12 @@ public sealed class UISlicedFilledImage : MeshGraphic, IFilled
 
     private bool IsValidLocation(Vector2 local)
     {
-        if (alphaHitTestMinimumThreshold <= 0) return true;
-        if (alphaHitTestMinimumThreshold > 1) return false;
-        if (activeSprite is not { } shown) return true;
+        if (alphaHitTestMinimumThreshold <= 0)
+            return true;
+        if (alphaHitTestMinimumThreshold > 1)
+            return false;
+        if (activeSprite is not { } shown)
+            return true;
         var rect = Transform.Rect;
         var border = GetFittedBorder(shown, rect);
         float u = ToSprite(local.X - rect.X, rect.Width, border.Left, border.Right, shown.Width, shown.Border.Left, shown.Border.Right);
@@ -185,7 +194,8 @@ public sealed class UISlicedFilledImage : MeshGraphic, IFilled
             FillDirection.Up => v,
             _ => 1 - v,
         };
-        if (m_FillAmount < filled) return false;
+        if (m_FillAmount < filled)
+            return false;
         var source = shown.Source;
         if (shown.Texture.TryGetAlpha(source.Left + source.Width * u, source.Bottom - source.Height * v, out float alpha))
             return alpha >= alphaHitTestMinimumThreshold;
@@ -199,15 +209,18 @@ public sealed class UISlicedFilledImage : MeshGraphic, IFilled
     {
         if (place > near)
         {
-            if (far >= length - place) place -= length - spriteLength;
-            else place = rawNear + (spriteLength - rawFar - rawNear) * Math.Clamp((place - near) / (length - far - near), 0, 1);
+            if (far >= length - place)
+                place -= length - spriteLength;
+            else
+                place = rawNear + (spriteLength - rawFar - rawNear) * Math.Clamp((place - near) / (length - far - near), 0, 1);
         }
         return Math.Clamp(place / spriteLength, 0, 1);
     }
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkDirty();
     }

@@ -24,8 +24,11 @@ public sealed class UITextSpacing : Component
 
     private void Apply(float value)
     {
-        if (!Owner.Exists()) return;
-        if (GetComponent<Text>() is { } text) text.LetterSpacing = value;
-        else Log.Error("Missing Text component");
+        if (!Owner.Exists())
+            return;
+        if (GetComponent<Text>() is { } text)
+            text.LetterSpacing = value;
+        else
+            Log.Error("Missing Text component");
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace GameFramework.Kestrav;
 
@@ -11,17 +10,20 @@ public sealed class WayOut : Component
     public static bool TryTake(SceneObject screen)
     {
         var exit = screen.GetComponentsInChildren<WayOut>(includeInactive: false).FindLast(static exit => exit.IsReachable());
-        if (exit?.Owner.GetComponent<UIEventListener>() is not { } button) return false;
+        if (exit?.Owner.GetComponent<UIEventListener>() is not { } button)
+            return false;
         button.Click();
         return true;
     }
 
     private bool IsReachable()
     {
-        if (Engine.DrawList.GetCamera(Owner) is not { } camera) return false;
+        if (Engine.DrawList.GetCamera(Owner) is not { } camera)
+            return false;
         var middle = camera.WorldToScreen(new Vector3(Transform.TransformPoint(Transform.Rect.Center), Transform.WorldDepth));
-        for (var touched = Engine.DrawList.Pick(middle)?.Owner; touched != null; touched = touched.Parent)
-            if (touched == Owner) return true;
+        for (var touched = Engine.DrawList.Pick(middle)?.Owner; touched is not null; touched = touched.Parent)
+            if (touched == Owner)
+                return true;
         return false;
     }
 }

@@ -36,7 +36,7 @@ public static class ZipHelper
         UnzipFile(pZipFilePath.Length > 0 && pOutPath.Length > 0 ? File.OpenRead(pZipFilePath) : null, pOutPath, pPassword, pCB);
 
     public static bool UnzipFile(byte[]? pFileBytes, string pOutPath, string? pPassword = null, UnzipCallback? pCB = null) =>
-        UnzipFile(pFileBytes == null ? null : new MemoryStream(pFileBytes), pOutPath, pPassword, pCB);
+        UnzipFile(pFileBytes is null ? null : new MemoryStream(pFileBytes), pOutPath, pPassword, pCB);
 
     /// <summary>
     /// Unpacks over what is there and closes the stream. A folder must stand in the archive before its files. An entry that
@@ -44,7 +44,7 @@ public static class ZipHelper
     /// </summary>
     public static bool UnzipFile(Stream? pInputStream, string pOutPath, string? pPassword = null, UnzipCallback? pCB = null)
     {
-        bool unpacked = pInputStream != null && pOutPath.Length > 0 && Unpack(pInputStream, pOutPath, pPassword, pCB);
+        bool unpacked = pInputStream is not null && pOutPath.Length > 0 && Unpack(pInputStream, pOutPath, pPassword, pCB);
         pCB?.OnFinished(unpacked);
         return unpacked;
     }
@@ -54,11 +54,12 @@ public static class ZipHelper
     public static bool Zip(string[]? pFileOrDirArray, string pZipFilePath, string? pPassword = null, ZipCallback? pCB = null, int pZipLevel = 6)
     {
         bool packed = false;
-        if (pFileOrDirArray != null && pZipFilePath.Length > 0)
+        if (pFileOrDirArray is not null && pZipFilePath.Length > 0)
         {
             using var output = new ZipOutputStream(File.Create(pZipFilePath));
             output.SetLevel(pZipLevel);
-            if (!string.IsNullOrEmpty(pPassword)) output.Password = pPassword;
+            if (!string.IsNullOrEmpty(pPassword))
+                output.Password = pPassword;
             packed = Array.TrueForAll(pFileOrDirArray, path =>
                 Directory.Exists(path) ? ZipDirectory(path, "", output, pCB) : File.Exists(path) && ZipFile(path, "", output, pCB));
         }
@@ -72,7 +73,8 @@ public static class ZipHelper
         try
         {
             var entry = new ZipEntry(pParentPath + Path.GetFileName(pFileName));
-            if (pCB?.OnPreZip(entry) == false) return true;
+            if (pCB?.OnPreZip(entry) == false)
+                return true;
             byte[] content = File.ReadAllBytes(pFileName);
             entry.Size = content.Length;
             output.PutNextEntry(entry);
@@ -94,18 +96,21 @@ public static class ZipHelper
         var entry = new ZipEntry(pParentPath + GetDirName(pDirPath)) { Size = 0 };
         try
         {
-            if (pCB?.OnPreZip(entry) == false) return true;
+            if (pCB?.OnPreZip(entry) == false)
+                return true;
             output.PutNextEntry(entry);
             output.CloseEntry();
             foreach (string file in Directory.GetFiles(pDirPath))
-                if (!ZipFile(file, entry.Name, output, pCB)) return false;
+                if (!ZipFile(file, entry.Name, output, pCB))
+                    return false;
         }
         catch (Exception error) when (IsFault(error))
         {
             Log.Error("[ZipDirectory]: " + error.Message);
             return false;
         }
-        if (!Array.TrueForAll(Directory.GetDirectories(pDirPath), folder => ZipDirectory(folder, entry.Name, output, pCB))) return false;
+        if (!Array.TrueForAll(Directory.GetDirectories(pDirPath), folder => ZipDirectory(folder, entry.Name, output, pCB)))
+            return false;
         pCB?.OnPostZip(entry);
         return true;
     }
@@ -120,12 +125,14 @@ public static class ZipHelper
     private static bool Unpack(Stream input, string folder, string? password, UnzipCallback? callback)
     {
         using var archive = new ZipInputStream(input);
-        if (!string.IsNullOrEmpty(password)) archive.Password = password;
+        if (!string.IsNullOrEmpty(password))
+            archive.Password = password;
         string root = Path.GetFullPath(folder).TrimEnd(Path.DirectorySeparatorChar) + Path.DirectorySeparatorChar;
         Directory.CreateDirectory(root);
         while (archive.GetNextEntry() is { } entry)
         {
-            if (entry.Name.Length == 0 || callback?.OnPreUnzip(entry) == false) continue;
+            if (entry.Name.Length == 0 || callback?.OnPreUnzip(entry) == false)
+                continue;
             try
             {
                 string target = GetTarget(root, entry.Name);

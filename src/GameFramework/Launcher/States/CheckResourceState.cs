@@ -35,7 +35,8 @@ public sealed class CheckResourceState : LauncherState
     public override void OnUpdate()
     {
         installer?.ShowDownload();
-        if (waitingLines.Length == 0) return;
+        if (waitingLines.Length == 0)
+            return;
         if (lineSeconds >= LineSeconds)
         {
             panel.ShowLine(waitingLines[nextLine]);
@@ -57,7 +58,8 @@ public sealed class CheckResourceState : LauncherState
             await Attempts.Quit();
         }
         await attempts.Insist(SettleVersion);
-        for (bool isRepaired = false; !await TryUpdate(isRepaired); isRepaired = true) await Repair();
+        for (bool isRepaired = false; !await TryUpdate(isRepaired); isRepaired = true)
+            await Repair();
         await EnterGame();
     }
 
@@ -74,7 +76,8 @@ public sealed class CheckResourceState : LauncherState
         catch (UpdateException error) when (error.Fault == UpdateFault.Copy)
         {
             Log.Warning(error.Message);
-            if (!isRepaired) return false;
+            if (!isRepaired)
+                return false;
             await panel.ShowFault(UpdateFault.Pack);
             await Attempts.Quit();
             return false;
@@ -84,7 +87,8 @@ public sealed class CheckResourceState : LauncherState
     /// <summary>Drops the copy, which is then made anew, if the player wants it; else the game ends.</summary>
     private async Task Repair()
     {
-        if (!await panel.AskForRepair()) await Attempts.Quit();
+        if (!await panel.AskForRepair())
+            await Attempts.Quit();
         GameMode.Instance.DeleteOldPackageData(isExitGame: false);
         LauncherPanel.ShowVersion();
     }
@@ -114,8 +118,10 @@ public sealed class CheckResourceState : LauncherState
 
     private async Task PrepareCopy()
     {
-        if (copy.IsMade && !copy.IsWhole()) await Repair();
-        if (copy.IsMade) return;
+        if (copy.IsMade && !copy.IsWhole())
+            await Repair();
+        if (copy.IsMade)
+            return;
         panel.ShowProgress(0);
         await attempts.Insist(() => copy.Make(GameMode.Instance.gameVersion, (done, all) =>
         {
@@ -137,10 +143,12 @@ public sealed class CheckResourceState : LauncherState
             GameMode.Instance.DeleteOldPackageData(isExitGame: true);
             await Attempts.Quit();
         }
-        if (answer.Type != UpdateAnswer.UpdateType.HotFix) return;
+        if (answer.Type != UpdateAnswer.UpdateType.HotFix)
+            return;
 
         installer = new PackInstaller(panel, copy, attempts, answer.Nodes);
-        if (!await panel.Offer(GameMode.Instance.gameVersion, answer.Nodes[^1].DestVer, installer.TotalBytes, Engine.UsesMobileData)) await Attempts.Quit();
+        if (!await panel.Offer(GameMode.Instance.gameVersion, answer.Nodes[^1].DestVer, installer.TotalBytes, Engine.UsesMobileData))
+            await Attempts.Quit();
         await installer.Install();
     }
 

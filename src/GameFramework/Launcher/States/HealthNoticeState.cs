@@ -20,9 +20,11 @@ public sealed class HealthNoticeState : LauncherState
 
     public override void OnUpdate()
     {
-        if (!isShown) return;
+        if (!isShown)
+            return;
         shownSeconds += GameEngine.Current.Clock.DeltaTime;
-        if (shownSeconds < ShownSeconds) return;
+        if (shownSeconds < ShownSeconds)
+            return;
         isShown = false;
         notice?.SetActive(false);
         ChooseResources();

@@ -6,7 +6,8 @@ public sealed class LaunchGameState : LauncherState
 {
     public override void OnEnter(params object[] parameters)
     {
-        if (GameMode.Instance.ShowHealthNotice && GameMode.Localization.Language == Language.Chinese) ChangeState<HealthNoticeState>();
+        if (GameMode.Instance.ShowHealthNotice && GameMode.Localization.Language == Language.Chinese)
+            ChangeState<HealthNoticeState>();
     }
 
     public override void OnUpdate() => ChooseResources();

@@ -30,7 +30,8 @@ public abstract class LauncherState : GameState
         resources.LocalPathType = folder;
         string address = $"{resources.LocalPath}/{BundleCopy.RecordFile}";
         var record = await GameEngine.Current.Web.ReadText(address);
-        if (!record.Succeeded) throw new VarnokException($"The version record {address} can't be read: {record.Error}");
+        if (!record.Succeeded)
+            throw new VarnokException($"The version record {address} can't be read: {record.Error}");
         var info = JsonSerializer.Deserialize<AssetBundleVersionInfo>(record.Text)!;
         resources.SetResourceHelper(new BundleResourceHelper());
         resources.SetMainfestAssetBundle(info.ManifestAssetBundle, info.IsEncrypt);

@@ -35,7 +35,7 @@ public sealed class LoadHotfixState : LauncherState
         var module = await GameMode.Resource.LoadAsset<TextAsset>(Bundle, Module)
             ?? throw new VarnokException($"{Module} is missing in the bundle {Bundle}");
         var signature = await GameMode.Resource.LoadAsset<TextAsset>(Bundle, "HotFix.dll.sig.bytes");
-        if (signature == null || !ModuleSignature.Verify(module.Bytes, signature.Bytes, GameMode.Instance.ModuleKey))
+        if (signature is null || !ModuleSignature.Verify(module.Bytes, signature.Bytes, GameMode.Instance.ModuleKey))
             throw new VarnokException($"{Module} in the bundle {Bundle} isn't signed by the maker of this game; it was not started");
         var symbols = await GameMode.Resource.LoadAsset<TextAsset>(Bundle, "HotFix.pdb.bytes");
         GameMode.HotFix.LoadHotfixAssembly(module.Bytes, symbols?.Bytes);

@@ -6,8 +6,10 @@ public sealed class LoadResourceState : LauncherState
 {
     public override void OnEnter(params object[] parameters)
     {
-        if (GameMode.Instance.ResUpdateType == ResourceUpdateType.Update) ChangeState<PreloadState>();
-        else LauncherPanel.Run(Open).Forget();
+        if (GameMode.Instance.ResUpdateType == ResourceUpdateType.Update)
+            ChangeState<PreloadState>();
+        else
+            LauncherPanel.Run(Open).Forget();
     }
 
     private async Task Open()

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace GameFramework.Kestrav;
 
 /// <summary>Brings the launcher's screen to life: music, texts, the login background, the logo and the version line.</summary>
@@ -8,8 +6,10 @@ public sealed class PreloadState : LauncherState
 {
     public override void OnEnter(params object[] parameters)
     {
-        if (GameMode.Instance.ResUpdateType == ResourceUpdateType.Update) ChangeState<LoadHotfixState>();
-        else LauncherPanel.Run(Preload).Forget();
+        if (GameMode.Instance.ResUpdateType == ResourceUpdateType.Update)
+            ChangeState<LoadHotfixState>();
+        else
+            LauncherPanel.Run(Preload).Forget();
     }
 
     private async Task Preload()

@@ -24,11 +24,14 @@ public sealed class Attempts(UpdatePanel panel)
             catch (Exception error) when (GetFault(error) is { } known)
             {
                 fault = known;
-                if (fault == UpdateFault.Refused) Log.Error(error.Message);
-                else Log.Warning($"The update is held up: {error.Message}");
+                if (fault == UpdateFault.Refused)
+                    Log.Error(error.Message);
+                else
+                    Log.Warning($"The update is held up: {error.Message}");
             }
             await GameEngine.Current.Scheduler.Delay(RetryMilliseconds);
-            if (++failures < MostFailures) continue;
+            if (++failures < MostFailures)
+                continue;
             await panel.ShowFault(fault);
             await Quit();
         }

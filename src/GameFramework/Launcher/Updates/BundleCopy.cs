@@ -60,7 +60,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         // The settings first: a copy without them is made again, however much of it is left.
         settings.Delete(GlobalVariable.Is_Move_Res);
         settings.Delete(GlobalVariable.Version_Save_Key);
-        foreach (string old in (string[])[ready, unpacking, folder]) Guard.Run(old, DeleteFolder);
+        foreach (string old in (string[])[ready, unpacking, folder])
+            Guard.Run(old, DeleteFolder);
     }
 
     /// <summary>Copies every installed bundle, ten in a frame.</summary>
@@ -76,7 +77,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
             Clear(target);
             File.Copy(Path.Combine(installed, names[i]), target);
             progress(i + 1, names.Length);
-            if (i % 10 == 9) await GameEngine.Current.Scheduler.EndOfFrame();
+            if (i % 10 == 9)
+                await GameEngine.Current.Scheduler.EndOfFrame();
         }
         settings.SetString(BuildKey, GetInstalledBuild());
         settings.SetString(GlobalVariable.Version_Save_Key, version);
@@ -107,7 +109,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         DeleteFolder(unpacking);
         try
         {
-            if (!ZipHelper.UnzipFile(pack, unpacking, null, callback)) throw new StorageException($"The pack {version} can't be unpacked");
+            if (!ZipHelper.UnzipFile(pack, unpacking, null, callback))
+                throw new StorageException($"The pack {version} can't be unpacked");
             PackList.Check(unpacking, folder, version, publicKey);
             Directory.CreateDirectory(ready);
             Directory.Move(unpacking, Path.Combine(ready, version));
@@ -127,7 +130,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
     public void Apply()
     {
         DeleteFolder(unpacking);
-        if (!Directory.Exists(ready)) return;
+        if (!Directory.Exists(ready))
+            return;
         foreach (string pack in Directory.GetDirectories(ready))
         {
             foreach (string file in Directory.GetFiles(pack, "*", SearchOption.AllDirectories))
@@ -143,7 +147,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
 
     private static void DeleteFolder(string path)
     {
-        if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
+        if (Directory.Exists(path))
+            Directory.Delete(path, recursive: true);
     }
 
     /// <summary>Makes room for a bundle. It may have the name of what was a folder in an earlier build, and the other way round.</summary>
@@ -152,7 +157,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         DeleteFolder(target);
         string parent = Path.GetDirectoryName(target)!;
         for (string above = parent; above.Length > folder.Length; above = Path.GetDirectoryName(above)!)
-            if (File.Exists(above)) File.Delete(above);
+            if (File.Exists(above))
+                File.Delete(above);
         Directory.CreateDirectory(parent);
         File.Delete(target);
     }

@@ -21,7 +21,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     public async Task Install()
     {
         panel.ShowProgress(0);
-        foreach (var pack in packs) await attempts.Insist(() => Download(pack));
+        foreach (var pack in packs)
+            await attempts.Insist(() => Download(pack));
         download = null;
         panel.ShowProgress(1);
         panel.ShowLine(GameMode.Localization.Get("Launcher_7"));
@@ -45,16 +46,19 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     /// <summary>Deletes what packs left that nobody needs any more: withdrawn ones, and one that was in place when the game was killed.</summary>
     public static void DeleteLeftovers()
     {
-        foreach (string left in Directory.GetFiles(Engine.Folders.Persistent, "*.zip*")) Guard.Run(left, File.Delete);
+        foreach (string left in Directory.GetFiles(Engine.Folders.Persistent, "*.zip*"))
+            Guard.Run(left, File.Delete);
     }
 
     /// <summary>Shows the running download; called in each frame.</summary>
     public void ShowDownload()
     {
-        if (download?.state != DownloadFile.StateType.Loading || TotalBytes == 0) return;
+        if (download?.state != DownloadFile.StateType.Loading || TotalBytes == 0)
+            return;
         long received = finishedBytes + download.loadedSize;
         panel.ShowProgress((double)received / TotalBytes);
-        if (Engine.Clock.RealTime - speedTime < SpeedSeconds) return;
+        if (Engine.Clock.RealTime - speedTime < SpeedSeconds)
+            return;
         string speed = EXTool.ConvertFileSize(Math.Max(0, (long)((received - bytesAtSpeed) / SpeedSeconds)));
         panel.ShowLine($"{EXTool.ConvertFileSize(received)}/{EXTool.ConvertFileSize(TotalBytes)}，{speed}/S");
         speedTime = Engine.Clock.RealTime;
@@ -65,7 +69,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
 
     private static bool IsAnnounced(string path, UpdateNode pack)
     {
-        if (!File.Exists(path)) return false;
+        if (!File.Exists(path))
+            return false;
         using var file = File.OpenRead(path);
         return (pack.FileSize == 0 || pack.FileSize == file.Length)
             && (pack.FileMd5.Length == 0 || Convert.ToHexString(MD5.HashData(file)).Equals(pack.FileMd5, StringComparison.OrdinalIgnoreCase));
@@ -75,7 +80,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     {
         string path = PathOf(pack);
         // An earlier run may have been ended after the download.
-        if (!await Task.Run(() => IsAnnounced(path, pack))) await Fetch(pack, path);
+        if (!await Task.Run(() => IsAnnounced(path, pack)))
+            await Fetch(pack, path);
         finishedBytes += pack.FileSize;
     }
 
@@ -87,11 +93,13 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         {
             await Engine.Scheduler.NextFrame();
             // A server that sends on and on must not fill the disk.
-            if (pack.FileSize > 0 && download.loadedSize > pack.FileSize) download.AsyncRemove();
+            if (pack.FileSize > 0 && download.loadedSize > pack.FileSize)
+                download.AsyncRemove();
         }
         if (download.state == DownloadFile.StateType.Failed)
             throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
-        if (await Task.Run(() => IsAnnounced(path, pack))) return;
+        if (await Task.Run(() => IsAnnounced(path, pack)))
+            return;
         Guard.Run(path, File.Delete);
         throw new UpdateException(UpdateFault.Pack, $"The pack {pack.DestVer} isn't the one that the server announced");
     }
@@ -100,7 +108,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     {
         string path = PathOf(pack);
         // One that was refused is gone and must come again.
-        if (!File.Exists(path)) await Download(pack);
+        if (!File.Exists(path))
+            await Download(pack);
         string key = GameMode.Instance.ModuleKey;
         var told = new UnZipResult(Engine.Scheduler);
         try
@@ -116,7 +125,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
 
     private void UnZipListener(object? sender, IEventArgs? e)
     {
-        if (e is not UnZipEventArg { type: UnZipEventArg.EntryUnpacked } entry || TotalBytes == 0) return;
+        if (e is not UnZipEventArg { type: UnZipEventArg.EntryUnpacked } entry || TotalBytes == 0)
+            return;
         unpackedBytes += entry.compressedSize;
         panel.ShowProgress((double)unpackedBytes / TotalBytes);
     }

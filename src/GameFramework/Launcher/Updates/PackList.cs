@@ -56,7 +56,8 @@ public static class PackList
             if (!File.Exists(file) || GetDigest(file) != line[0])
                 throw new UpdateException(isNew ? UpdateFault.Pack : UpdateFault.Copy, $"The pack {version} can't be used: {line[1]} isn't the one that it needs");
         }
-        if (brought.Count > 0) throw new UpdateException(UpdateFault.Pack, $"The pack {version} brings what its list lacks: {brought.First()}");
+        if (brought.Count > 0)
+            throw new UpdateException(UpdateFault.Pack, $"The pack {version} brings what its list lacks: {brought.First()}");
     }
 
     private static IEnumerable<string> GetFiles(string folder) =>

@@ -38,9 +38,11 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
         {
             using var document = JsonDocument.Parse(text);
             var answer = document.RootElement;
-            if (ReadNumber(answer, "RetCode") != 0) throw new UpdateException(UpdateFault.Refused, $"The update check was refused: {text}");
+            if (ReadNumber(answer, "RetCode") != 0)
+                throw new UpdateException(UpdateFault.Refused, $"The update check was refused: {text}");
             long type = ReadNumber(answer, "UpdateType");
-            if (type == NoEntry) throw new UpdateException(UpdateFault.Refused, "UpdateType result ==3,can not enter");
+            if (type == NoEntry)
+                throw new UpdateException(UpdateFault.Refused, "UpdateType result ==3,can not enter");
             return type switch
             {
                 1 => new UpdateAnswer(UpdateType.ForceFix, ReadNodes(answer)),
@@ -66,10 +68,13 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
     {
         foreach (var pack in packs)
         {
-            if (!ResourceVersion.IsVersion(pack.DestVer)) throw new FormatException($"\"{pack.DestVer}\" is no version");
-            if (ResourceVersion.Compare(pack.DestVer, version) <= 0) throw new FormatException($"{pack.DestVer} isn't newer than {version}");
+            if (!ResourceVersion.IsVersion(pack.DestVer))
+                throw new FormatException($"\"{pack.DestVer}\" is no version");
+            if (ResourceVersion.Compare(pack.DestVer, version) <= 0)
+                throw new FormatException($"{pack.DestVer} isn't newer than {version}");
             bool isWeb = Uri.TryCreate(pack.ResUrl, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
-            if (!isWeb) throw new FormatException($"\"{pack.ResUrl}\" is no web address");
+            if (!isWeb)
+                throw new FormatException($"\"{pack.ResUrl}\" is no web address");
             version = pack.DestVer;
         }
         return packs;

@@ -7,7 +7,8 @@ public sealed class UpdatePanel(SceneObject launcher)
 
     public void HideWindows()
     {
-        foreach (string window in Windows) Find(window).SetActive(false);
+        foreach (string window in Windows)
+            Find(window).SetActive(false);
     }
 
     public void ShowLine(string text) => SetText(launcher, "ProgressText", text);
@@ -64,7 +65,8 @@ public sealed class UpdatePanel(SceneObject launcher)
         var shown = Find(window);
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         Bind(shown, yes, () => answer.TrySetResult(true));
-        if (no != null) Bind(shown, no, () => answer.TrySetResult(false));
+        if (no is not null)
+            Bind(shown, no, () => answer.TrySetResult(false));
         shown.SetActive(true);
         bool isWanted = await answer.Task;
         shown.SetActive(false);

@@ -21,11 +21,13 @@ public sealed class MasterStateMachine
 
     public void Tick()
     {
-        for (int i = 0; i < stateMachines.Count; i++) stateMachines[i].Tick();
+        for (int i = 0; i < stateMachines.Count; i++)
+            stateMachines[i].Tick();
     }
 
     public void FixedTick()
     {
-        for (int i = 0; i < stateMachines.Count; i++) stateMachines[i].FixedTick();
+        for (int i = 0; i < stateMachines.Count; i++)
+            stateMachines[i].FixedTick();
     }
 }

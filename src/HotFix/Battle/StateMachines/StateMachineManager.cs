@@ -11,12 +11,14 @@ public sealed class StateMachineManager : GameFrameworkModule, IUpdate, IFixedUp
 
     public void OnUpdate()
     {
-        for (int i = 0; i < masterStateMachines.Count; i++) masterStateMachines[i].Tick();
+        for (int i = 0; i < masterStateMachines.Count; i++)
+            masterStateMachines[i].Tick();
     }
 
     public void OnFixedUpdate()
     {
-        for (int i = 0; i < masterStateMachines.Count; i++) masterStateMachines[i].FixedTick();
+        for (int i = 0; i < masterStateMachines.Count; i++)
+            masterStateMachines[i].FixedTick();
     }
 
     public override void OnClose() { }

@@ -29,8 +29,10 @@ public sealed class AdsManager : GameFrameworkModule
     public void ShowRewardVideioAd(VideoDelegate? success)
     {
         watchSuccessCompleted = success;
-        if (GlobalVariable.useSDK) Platform.Dispatch(Platform.SdkFuncID.WatchRewardVideo);
-        else success?.Invoke();
+        if (GlobalVariable.useSDK)
+            Platform.Dispatch(Platform.SdkFuncID.WatchRewardVideo);
+        else
+            success?.Invoke();
     }
 
     /// <summary>Says how a marked claim is repeated; the marker's value is handed back. For the OnInit of the feature's model.</summary>
@@ -46,7 +48,8 @@ public sealed class AdsManager : GameFrameworkModule
     public void CheckAdsCachePack()
     {
         foreach (string marker in Markers)
-            if (Settings.Has(marker) && claims.TryGetValue(marker, out var claim)) claim(Settings.GetInt(marker));
+            if (Settings.Has(marker) && claims.TryGetValue(marker, out var claim))
+                claim(Settings.GetInt(marker));
     }
 
     private void HandleSDKEvnetNotify(object? sender, IEventArgs? arg)

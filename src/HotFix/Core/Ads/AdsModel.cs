@@ -67,9 +67,11 @@ public sealed class AdsModel : GameModel, IUpdate
 
     public void OnUpdate()
     {
-        if (!eggCreateBegin) return;
+        if (!eggCreateBegin)
+            return;
         eggCreateJishi += GameEngine.Current.Clock.DeltaTime;
-        if (eggCreateJishi < eggCreateTotalTime) return;
+        if (eggCreateJishi < eggCreateTotalTime)
+            return;
         SendCompoundAds(MainScreen);
         eggCreateJishi = 0;
         eggCreateBegin = false;
@@ -78,17 +80,21 @@ public sealed class AdsModel : GameModel, IUpdate
     private void RecieveCompoundAds(MessageRecvData data)
     {
         adsDataAck = data.Read<Msg_HeroAdsDataAck>();
-        if (num == MainScreen && adsDataAck.id != 0) SendViewEvent(UINotifyEvent.AdsEgg);
-        if (num == EggPopup) SendViewEvent(UINotifyEvent.PopupAds, adsDataAck);
+        if (num == MainScreen && adsDataAck.id != 0)
+            SendViewEvent(UINotifyEvent.AdsEgg);
+        if (num == EggPopup)
+            SendViewEvent(UINotifyEvent.PopupAds, adsDataAck);
     }
 
     private void RecieveCompoundAdsGet(MessageRecvData data)
     {
         // A refusal keeps the marker and stays unsaid: the player may have asked for nothing just now.
         var answer = data.Read<Msg_HeroAdsGetAck>();
-        if (answer.result != 0) return;
+        if (answer.result != 0)
+            return;
         HotFixMode.Ads.DropClaim(GlobalVariable.WatchAdsView_AdsCacheKey);
         // Nothing comes for a reward that was paid before.
-        if (answer.rewards.Count > 0) EXTool.PopRewardView(answer.rewards);
+        if (answer.rewards.Count > 0)
+            EXTool.PopRewardView(answer.rewards);
     }
 }

@@ -15,7 +15,8 @@ public static class AtlasLoader
     /// <summary>Loads all sprites of an atlas; one that is loaded already costs nothing. Without a missing one the game goes on with fewer pictures.</summary>
     public static async Task LoadAtlas(string atlas)
     {
-        if (Loaded.ContainsKey(atlas)) return;
+        if (Loaded.ContainsKey(atlas))
+            return;
         IReadOnlyList<EngineObject> assets;
         try
         {
@@ -27,7 +28,8 @@ public static class AtlasLoader
             return;
         }
         var sprites = new Dictionary<string, Sprite>(StringComparer.Ordinal);
-        foreach (var sprite in assets.OfType<Sprite>()) sprites.TryAdd(sprite.Name, sprite);
+        foreach (var sprite in assets.OfType<Sprite>())
+            sprites.TryAdd(sprite.Name, sprite);
         Loaded[atlas] = sprites;
     }
 

@@ -24,9 +24,11 @@ public sealed class RedPointNode(RedPointUIConfig config, RedPointNode? parent)
         var node = this;
         while (path != node.nodeName)
         {
-            if (path.Length <= node.nodeName.Length) return null;
+            if (path.Length <= node.nodeName.Length)
+                return null;
             int end = path.IndexOf('.', node.nodeName.Length + 1);
-            if (!node.dicChilds.TryGetValue(end < 0 ? path : path[..end], out var child)) return null;
+            if (!node.dicChilds.TryGetValue(end < 0 ? path : path[..end], out var child))
+                return null;
             node = child;
         }
         return node;
@@ -49,7 +51,8 @@ public sealed class RedPointNode(RedPointUIConfig config, RedPointNode? parent)
     public void ChangeRedPointNum()
     {
         int sum = dicChilds.Values.Sum(static child => child.pointNum);
-        if (sum == pointNum) return;
+        if (sum == pointNum)
+            return;
         pointNum = sum;
         parent?.ChangeRedPointNum();
         NodifyPointNumChange();
@@ -64,21 +67,26 @@ public sealed class RedPointNode(RedPointUIConfig config, RedPointNode? parent)
     /// <summary>Shows or hides the widget, if its view is open.</summary>
     public void UpdateUIRedPoint()
     {
-        if (config.showType == 0 && FindWidget() is { } widget) widget.SetActive(pointNum > 0);
+        if (config.showType == 0 && FindWidget() is { } widget)
+            widget.SetActive(pointNum > 0);
     }
 
     /// <summary>Forgets the counts here and below without telling anybody.</summary>
     public void Clear()
     {
         pointNum = 0;
-        foreach (var child in dicChilds.Values) child.Clear();
+        foreach (var child in dicChilds.Values)
+            child.Clear();
     }
 
     private SceneObject? FindWidget()
     {
-        if (config.panel.Length == 0 || config.nodeName.Length == 0) return null;
-        if (panel == null || !panel.sceneObject.Exists()) panel = HotFixMode.UI.GetUIView(config.panel);
-        if (panel == null) return null;
+        if (config.panel.Length == 0 || config.nodeName.Length == 0)
+            return null;
+        if (panel is null || !panel.sceneObject.Exists())
+            panel = HotFixMode.UI.GetUIView(config.panel);
+        if (panel is null)
+            return null;
         var root = panel.FindPanel(config.subPanel) ?? panel.sceneObject;
         return EXTool.GetReferceKey(root, config.nodeName) ?? (config.findNode.Length > 0 ? root.Find(config.findNode) : null);
     }

@@ -19,8 +19,10 @@ public sealed class RedPointSystem
     public async Task InitRedPointTreeNode()
     {
         rootRedDic.Clear();
-        if (await HotFixMode.Resource.LoadAsset<TextAsset>(Bundle, File) is not { } file) return;
-        foreach (var record in Read(file.Text)) rootRedDic[record.key] = CreatePointNode(record);
+        if (await HotFixMode.Resource.LoadAsset<TextAsset>(Bundle, File) is not { } file)
+            return;
+        foreach (var record in Read(file.Text))
+            rootRedDic[record.key] = CreatePointNode(record);
     }
 
     public static List<RedPointUIConfig> Read(string text) => JsonSerializer.Deserialize<List<RedPointUIConfig>>(text) ?? [];
@@ -34,18 +36,21 @@ public sealed class RedPointSystem
     /// <summary>The same for every leaf below the node.</summary>
     public void UpdateChildrenUIRedPoint(string strNode)
     {
-        if (Find(strNode) is { } node) UpdateLeaves(node);
+        if (Find(strNode) is { } node)
+            UpdateLeaves(node);
     }
 
     public void SetRedPointCallBack(string strNode, OnPointNumChange callBack)
     {
-        if (Find(strNode) is { } node) node.numChangeFuc = callBack;
+        if (Find(strNode) is { } node)
+            node.numChangeFuc = callBack;
     }
 
     /// <summary>The node at a path, or null.</summary>
     public RedPointNode? GetNode(string strNode)
     {
-        if (rootRedDic.TryGetValue(strNode.Split('.')[0], out var root)) return root.FindChild(strNode);
+        if (rootRedDic.TryGetValue(strNode.Split('.')[0], out var root))
+            return root.FindChild(strNode);
         EXDebug.LogWarning("当前节点不存在或者配置有问题，节点必须按照句号分割并且严格按照父子顺序命名");
         return null;
     }
@@ -55,26 +60,31 @@ public sealed class RedPointSystem
     {
         var node = new RedPointNode(config, parent);
         foreach (var child in config.children ?? [])
-            if (!node.dicChilds.ContainsKey(child.key)) node.dicChilds.Add(child.key, CreatePointNode(child, node));
+            if (!node.dicChilds.ContainsKey(child.key))
+                node.dicChilds.Add(child.key, CreatePointNode(child, node));
         return node;
     }
 
     /// <summary>Forgets all counts. Widgets stay as they are, since their views are closed when a role leaves.</summary>
     public void Clear()
     {
-        foreach (var root in rootRedDic.Values) root.Clear();
+        foreach (var root in rootRedDic.Values)
+            root.Clear();
     }
 
     private static void UpdateLeaves(RedPointNode node)
     {
-        if (node.dicChilds.Count == 0) node.UpdateUIRedPoint();
-        foreach (var child in node.dicChilds.Values) UpdateLeaves(child);
+        if (node.dicChilds.Count == 0)
+            node.UpdateUIRedPoint();
+        foreach (var child in node.dicChilds.Values)
+            UpdateLeaves(child);
     }
 
     private RedPointNode? Find(string strNode)
     {
         var node = GetNode(strNode);
-        if (node == null) EXDebug.LogWarning("找不到节点:" + strNode);
+        if (node is null)
+            EXDebug.LogWarning("找不到节点:" + strNode);
         return node;
     }
 }

@@ -23,6 +23,6 @@ public sealed class Guide(GuideData guideData)
             // Whatever went wrong, the player must be able to go on.
             EXTool.CloseMask();
         }
-        return HotFixMode.UI.GetUIView<GuideView>() != null;
+        return HotFixMode.UI.GetUIView<GuideView>() is not null;
     }
 }

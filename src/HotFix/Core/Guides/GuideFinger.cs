@@ -31,12 +31,13 @@ public sealed class GuideFinger(SceneObject hand)
             GuideStepConst.COMPOUND_DEVIL when FindDevils().Take(2).ToArray() is [var first, var second] => (first, second),
             _ => (null, null),
         };
-        if (newFrom == null || newTo == null)
+        if (newFrom is null || newTo is null)
         {
             Rest();
             return;
         }
-        if (newFrom == from && newTo == to) return;
+        if (newFrom == from && newTo == to)
+            return;
         (from, to) = (newFrom, newTo);
         Drag(GetPlace(from), GetPlace(to));
     }
@@ -65,5 +66,5 @@ public sealed class GuideFinger(SceneObject hand)
     private static SceneObject? FindPlace() => HotFixMode.UI.GetUIView<MainView>()?.uiComponentList
         .Where(static piece => piece.type == UIComponentEnum.BattlePosCom)
         .Select(static piece => EXTool.GetReferceKey(piece.sceneObject, "GuidePos1"))
-        .FirstOrDefault(static place => place != null);
+        .FirstOrDefault(static place => place is not null);
 }

@@ -16,7 +16,7 @@ public sealed class GuideManager(GuideModel guideModel)
     /// <summary>Finishes the running guide's step that waits for the key, if it does.</summary>
     public static void SendGuideStepEvent(string step) => Send(GuideEventArg.GuideNotifyEvent.GuideStep, step);
 
-    public static bool CheckGuidePlaying() => HotFixMode.GameModel.GetModel<GuideModel>().guideManager.currentGuide != null;
+    public static bool CheckGuidePlaying() => HotFixMode.GameModel.GetModel<GuideModel>().guideManager.currentGuide is not null;
 
     public void OnInit()
     {
@@ -34,11 +34,14 @@ public sealed class GuideManager(GuideModel guideModel)
     /// <summary>Starts the first guide that waits for the key and whose conditions hold; false when there is none.</summary>
     public bool TriggerGuide(string triggerCondition)
     {
-        if (GameMode.Instance.CloseGuide || currentGuide != null) return false;
+        if (GameMode.Instance.CloseGuide || currentGuide is not null)
+            return false;
         var next = guideModel.leftGuideList.Find(guide => guide.config.trigger == triggerCondition && CheckGuideCondition(guide));
-        if (next == null) return false;
+        if (next is null)
+            return false;
         EXDebug.Log($"触发引导，引导id：{next.id}");
-        if (triggerCondition == GuideTriggerConst.OPEN_REBIRTH) guideModel.isGuide = true;
+        if (triggerCondition == GuideTriggerConst.OPEN_REBIRTH)
+            guideModel.isGuide = true;
         currentGuide = new Guide(next);
         Show(currentGuide).Forget();
         return true;
@@ -52,7 +55,8 @@ public sealed class GuideManager(GuideModel guideModel)
     /// <summary>Finishes the running guide, which may let the next one start at once.</summary>
     public void EndGuide()
     {
-        if (currentGuide is not { } guide) return;
+        if (currentGuide is not { } guide)
+            return;
         guideModel.RemoveGuide(guide.id);
         guideModel.SendGuideFinished(guide.id);
         EXDebug.Log($"结束引导，引导id：{guide.id}");
@@ -63,7 +67,8 @@ public sealed class GuideManager(GuideModel guideModel)
     /// <summary>Lets others start when a guide's view was closed before its end.</summary>
     public void LeaveGuide(Guide guide)
     {
-        if (currentGuide == guide) currentGuide = null;
+        if (currentGuide == guide)
+            currentGuide = null;
     }
 
     private async Task Show(Guide guide)
@@ -85,7 +90,8 @@ public sealed class GuideManager(GuideModel guideModel)
 
     private void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is GuideEventArg { notifyEvent: GuideEventArg.GuideNotifyEvent.TriggerGuide, param: [string key, ..] }) TriggerGuide(key);
+        if (arg is GuideEventArg { notifyEvent: GuideEventArg.GuideNotifyEvent.TriggerGuide, param: [string key, ..] })
+            TriggerGuide(key);
     }
 
     private static void Send(GuideEventArg.GuideNotifyEvent kind, string key) =>

@@ -22,7 +22,8 @@ public sealed class GuideModel : GameModel
         base.OnInit();
         guideConfigList = [.. HotFixMode.DataTable.LoadRows<GuideConfig>()];
         var steps = HotFixMode.DataTable.LoadRows<GuideStepConfig>().ToLookup(static step => step.guide);
-        foreach (var guide in guideConfigList) guide.guideStepList = [.. steps[guide.ID]];
+        foreach (var guide in guideConfigList)
+            guide.guideStepList = [.. steps[guide.ID]];
     }
 
     public override void RegisterNetListen()
@@ -44,7 +45,8 @@ public sealed class GuideModel : GameModel
     public override void OnReconnected(RoleLoginAck answer)
     {
         foreach (uint id in answer.gids)
-            if (guideConfigList.Exists(guide => guide.ID == id) && !leftGuideList.Exists(guide => guide.id == id)) SendGuideFinished((int)id);
+            if (guideConfigList.Exists(guide => guide.ID == id) && !leftGuideList.Exists(guide => guide.id == id))
+                SendGuideFinished((int)id);
     }
 
     /// <summary>Takes the guides that the role hasn't finished, in their order, in place of those it had.</summary>
@@ -59,12 +61,15 @@ public sealed class GuideModel : GameModel
     /// <summary>Whether the player has done a guide's step. Without guides nobody could, so all of them count as done.</summary>
     public bool CheckGuideStepFinished(int stepId)
     {
-        if (GameMode.Instance.CloseGuide) return true;
+        if (GameMode.Instance.CloseGuide)
+            return true;
         var running = guideManager.currentGuide;
         foreach (var guide in leftGuideList)
         {
-            if (guide.id == running?.id && running.currentGuideStep?.ID >= stepId) return true;
-            if (guide.config.guideStepList.Exists(step => step.ID == stepId)) return false;
+            if (guide.id == running?.id && running.currentGuideStep?.ID >= stepId)
+                return true;
+            if (guide.config.guideStepList.Exists(step => step.ID == stepId))
+                return false;
         }
         return true;
     }

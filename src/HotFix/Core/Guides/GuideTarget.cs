@@ -17,7 +17,8 @@ public static class GuideTarget
             return null;
         }
         var widget = Find(step, view);
-        if (widget == null) EXDebug.Log($"无法获取高亮区域，highLight:{step.highLightArea}，fullpath:{step.FullPath}");
+        if (widget is null)
+            EXDebug.Log($"无法获取高亮区域，highLight:{step.highLightArea}，fullpath:{step.FullPath}");
         return widget is { ActiveInHierarchy: true } ? widget : null;
     }
 
@@ -27,11 +28,12 @@ public static class GuideTarget
     /// </summary>
     public static bool IsMissing(GuideStepConfig step) =>
         IsSet(step.highLightArea) && !IsSet(step.FullPath) && !IsSet(step.subUi) && step.ui_component == 0
-        && HotFixMode.UI.GetUIView(step.UI) is { } view && EXTool.GetReferceKey(view.sceneObject, step.highLightArea) == null;
+        && HotFixMode.UI.GetUIView(step.UI) is { } view && EXTool.GetReferceKey(view.sceneObject, step.highLightArea) is null;
 
     private static SceneObject? Find(GuideStepConfig step, UIView view)
     {
-        if (IsSet(step.FullPath)) return view.sceneObject.Find(step.FullPath);
+        if (IsSet(step.FullPath))
+            return view.sceneObject.Find(step.FullPath);
         var root = view.FindPanel(step.subUi) ?? view.sceneObject;
         if (step.ui_component > 0)
             root = view.uiComponentList.Find(piece => piece.type == (UIComponentEnum)(step.ui_component - 1))?.sceneObject ?? root;

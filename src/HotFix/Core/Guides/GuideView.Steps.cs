@@ -42,10 +42,13 @@ public sealed partial class GuideView
         var other = Find("OtherSkeleton");
         EXTool.TrySetActive(Find("DefaultSkeleton"), isUsual);
         EXTool.TrySetActive(other, !isUsual);
-        if (isUsual) Name("Common_6", 482);
-        else EXTool.LoadSkeletonIcon(other, step.npc, Idle);
+        if (isUsual)
+            Name("Common_6", 482);
+        else
+            EXTool.LoadSkeletonIcon(other, step.npc, Idle);
         if (int.TryParse(step.npc, NumberStyles.None, CultureInfo.InvariantCulture, out int id) && id != 0
-            && playerModel.GetTypeObjectConfigByID(id) is { } row) Name(row.name, 240);
+            && playerModel.GetTypeObjectConfigByID(id) is { } row)
+            Name(row.name, 240);
         npc.SetActive(step.npcPosition != 0);
         Place(npc, SpeakerPlaces, step.npcPosition);
 
@@ -61,7 +64,8 @@ public sealed partial class GuideView
         // Hidden first, so that it springs up anew.
         dialog.SetActive(false);
         Place(dialog, DialogPlaces, step.talkPosition);
-        if (step.talk.Length == 0) return;
+        if (step.talk.Length == 0)
+            return;
         EXTool.SetText(sceneObject, "TalkText", HotFixMode.Localization.Get(step.talk));
         dialog.SetActive(true);
     }
@@ -71,7 +75,8 @@ public sealed partial class GuideView
     {
         target = null;
         finger.Rest();
-        foreach (var widget in (SceneObject[])[dialog, thumb, targetClickArea]) widget.SetActive(false);
+        foreach (var widget in (SceneObject[])[dialog, thumb, targetClickArea])
+            widget.SetActive(false);
         guideMaskComponent.HideTargetArea();
         guideMaskComponent.FadeTo(0, ShadeTime).InRealTime();
     }
@@ -98,16 +103,18 @@ public sealed partial class GuideView
     private void LookForTarget(GuideStepConfig step)
     {
         target = GuideTarget.Has(step) ? GuideTarget.Find(step) : null;
-        thumbEffect.SetActive(target != null);
-        if (target == null) guideMaskComponent.HideTargetArea();
+        thumbEffect.SetActive(target is not null);
+        if (target is null)
+            guideMaskComponent.HideTargetArea();
         // What is only to be seen must not be pressed.
-        targetClickArea.SetActive(target != null && step.stepFinishedEvent is GuideStepConst.CLICK_GUIDE_LIGHT or GuideStepConst.CLICK_GUIDE);
+        targetClickArea.SetActive(target is not null && step.stepFinishedEvent is GuideStepConst.CLICK_GUIDE_LIGHT or GuideStepConst.CLICK_GUIDE);
         finger.Show(step.stepFinishedEvent);
     }
 
     private void FollowTarget()
     {
-        if (!target.Exists() || currentGuideStep is not { } step) return;
+        if (!target.Exists() || currentGuideStep is not { } step)
+            return;
         guideMaskComponent.Play(target.Transform);
         var hole = targetArea.Transform;
         var area = targetClickArea.Transform;
@@ -115,13 +122,16 @@ public sealed partial class GuideView
         area.SetSize(hole.Width, hole.Height);
         area.Position = hole.Position;
         var point = GuideTarget.IsSet(step.Thumb_id) ? EXTool.GetReferceKey(target, step.Thumb_id) : null;
-        if (point != null) thumb.Transform.Position = point.Transform.Position;
-        else thumb.Transform.LocalPosition = hole.LocalPosition + new Vector3(hole.Rect.Right - 50, hole.Rect.Center.Y, 0);
+        if (point is not null)
+            thumb.Transform.Position = point.Transform.Position;
+        else
+            thumb.Transform.LocalPosition = hole.LocalPosition + new Vector3(hole.Rect.Right - 50, hole.Rect.Center.Y, 0);
     }
 
     /// <summary>Moves a widget to the numbered place; 0 leaves it where it is.</summary>
     private static void Place(SceneObject widget, Vector2[] places, int number)
     {
-        if (number >= 1 && number <= places.Length) widget.Transform.LocalPosition = new Vector3(places[number - 1], 0);
+        if (number >= 1 && number <= places.Length)
+            widget.Transform.LocalPosition = new Vector3(places[number - 1], 0);
     }
 }

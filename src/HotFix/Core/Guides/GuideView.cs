@@ -49,7 +49,7 @@ public sealed partial class GuideView : UIView, IUpdate
 
     /// <summary>A tap anywhere goes on: the step wants no more than that, or what it wants can't be reached.</summary>
     private bool IsTapEnough =>
-        currentGuideStep?.stepFinishedEvent == GuideStepConst.CLICK_GUIDE || target == null && stepTime >= Patience;
+        currentGuideStep?.stepFinishedEvent == GuideStepConst.CLICK_GUIDE || target is null && stepTime >= Patience;
 
     public override void OnEnter(params object?[] parameters)
     {
@@ -58,8 +58,10 @@ public sealed partial class GuideView : UIView, IUpdate
         currentGuide = (Guide)parameters[0]!;
         isAdvancing = false;
         guideMaskComponent.Init();
-        if (currentGuide.guideData.config.guideStepList is [var first, ..]) PlayGuide(first).Forget();
-        else EndGuide();
+        if (currentGuide.guideData.config.guideStepList is [var first, ..])
+            PlayGuide(first).Forget();
+        else
+            EndGuide();
     }
 
     public override void OnExit()
@@ -67,17 +69,20 @@ public sealed partial class GuideView : UIView, IUpdate
         base.OnExit();
         HotFixMode.Event.RemoveListener<GuideEventArg>(HandleGuideEvnetNotify);
         finger.Rest();
-        if (currentGuide != null) guideModel.guideManager.LeaveGuide(currentGuide);
+        if (currentGuide is not null)
+            guideModel.guideManager.LeaveGuide(currentGuide);
         currentGuide = null;
     }
 
     public void OnUpdate()
     {
-        if (isAdvancing || currentGuideStep is not { } step) return;
+        if (isAdvancing || currentGuideStep is not { } step)
+            return;
         float before = stepTime;
         stepTime += GameEngine.Current.Clock.UnscaledDeltaTime;
         // What a step points at may open late, move, or go.
-        if ((int)stepTime > (int)before || target != null && !target.Exists()) LookForTarget(step);
+        if ((int)stepTime > (int)before || target is not null && !target.Exists())
+            LookForTarget(step);
         FollowTarget();
         more.SetActive(IsTapEnough);
         skip.SetActive(stepTime >= SkipDelay);
@@ -86,49 +91,62 @@ public sealed partial class GuideView : UIView, IUpdate
     private void HandleGuideEvnetNotify(object? sender, IEventArgs? arg)
     {
         if (arg is GuideEventArg { notifyEvent: GuideEventArg.GuideNotifyEvent.GuideStep, param: [string key, ..] }
-            && key == currentGuideStep?.stepFinishedEvent) PlayNextStep().Forget();
+            && key == currentGuideStep?.stepFinishedEvent)
+            PlayNextStep().Forget();
     }
 
     private void OnClickMask()
     {
-        if (IsTapEnough) PlayNextStep().Forget();
-        else if (target != null) Beckon();
+        if (IsTapEnough)
+            PlayNextStep().Forget();
+        else if (target is not null)
+            Beckon();
     }
 
     private void OnClickTargtArea() => PlayNextStep().Forget();
 
     private async Task PlayGuide(GuideStepConfig step)
     {
-        if (currentGuide == null) return;
+        if (currentGuide is null)
+            return;
         currentGuide.currentGuideStep = step;
         stepTime = 0;
         EXDebug.Log($"当前步骤id:{step.ID}");
         guideModel.SendGuideStepLog((uint)step.track);
-        if (step.ui_control == 1) await HotFixMode.UI.Push<FirstCompoundDevilView>(UILayer.Low, allowMulti: false);
-        if (step.ui_control == 2) HotFixMode.UI.RemoveUI<FirstCompoundDevilView>(isDestroy: true);
-        if (currentGuideStep != step) return;
+        if (step.ui_control == 1)
+            await HotFixMode.UI.Push<FirstCompoundDevilView>(UILayer.Low, allowMulti: false);
+        if (step.ui_control == 2)
+            HotFixMode.UI.RemoveUI<FirstCompoundDevilView>(isDestroy: true);
+        if (currentGuideStep != step)
+            return;
         ShowSpeaker(step);
         ShowTalk(step);
         PointAt(step);
-        if (step.ID == LateFingerStep) ShowFingerLater(step).Forget();
-        if (step.is_record == 1) guideModel.SendGuideFinished(currentGuide.id);
+        if (step.ID == LateFingerStep)
+            ShowFingerLater(step).Forget();
+        if (step.is_record == 1)
+            guideModel.SendGuideFinished(currentGuide.id);
         SendViewEvent(UINotifyEvent.GuideChange);
     }
 
     private async Task PlayNextStep()
     {
-        if (isAdvancing || currentGuide is not { } guide || guide.currentGuideStep is not { } step) return;
+        if (isAdvancing || currentGuide is not { } guide || guide.currentGuideStep is not { } step)
+            return;
         if (step.over_time > 0)
         {
             isAdvancing = true;
             StepAside();
-            if (!await Wait(step.over_time * 10) || currentGuide != guide) return;
+            if (!await Wait(step.over_time * 10) || currentGuide != guide)
+                return;
             isAdvancing = false;
         }
         var steps = guide.guideData.config.guideStepList;
         int next = steps.IndexOf(step) + 1;
-        if (next < steps.Count) await PlayGuide(steps[next]);
-        else EndGuide();
+        if (next < steps.Count)
+            await PlayGuide(steps[next]);
+        else
+            EndGuide();
     }
 
     private void EndGuide()
@@ -141,6 +159,7 @@ public sealed partial class GuideView : UIView, IUpdate
     private async Task ShowFingerLater(GuideStepConfig step)
     {
         thumb.SetActive(false);
-        if (await Wait(LateFingerDelay) && currentGuideStep == step) thumb.SetActive(step.Thumb_show == 1);
+        if (await Wait(LateFingerDelay) && currentGuideStep == step)
+            thumb.SetActive(step.Thumb_show == 1);
     }
 }

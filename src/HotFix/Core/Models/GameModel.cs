@@ -1,5 +1,3 @@
-using HotFix.Kestrav.PBMessage;
-
 namespace HotFix.Kestrav;
 
 /// <summary>Makes a model of a class: one instance for the whole run, found with <see cref="GameModelManager.GetModel{T}"/>.</summary>

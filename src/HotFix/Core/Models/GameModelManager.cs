@@ -19,14 +19,17 @@ public sealed class GameModelManager : GameFrameworkModule, IUpdate, IOnApplicat
 
     public void CreateContext(Type[] types)
     {
-        var marked = types.Where(static t => !t.IsAbstract && t.GetCustomAttribute<GameModelAttribute>(inherit: false) != null);
+        var marked = types.Where(static t => !t.IsAbstract && t.GetCustomAttribute<GameModelAttribute>(inherit: false) is not null);
         foreach (var type in marked.OrderBy(static t => t.Name, StringComparer.Ordinal))
         {
-            if (Activator.CreateInstance(type, nonPublic: true) is not GameModel model) continue;
+            if (Activator.CreateInstance(type, nonPublic: true) is not GameModel model)
+                continue;
             models.Add(type, model);
             order.Add(model);
-            if (model is IUpdate update) updates.Add(update);
-            if (model is IOnApplicationFocus focus) focusListeners.Add(focus);
+            if (model is IUpdate update)
+                updates.Add(update);
+            if (model is IOnApplicationFocus focus)
+                focusListeners.Add(focus);
         }
     }
 
@@ -72,7 +75,8 @@ public sealed class GameModelManager : GameFrameworkModule, IUpdate, IOnApplicat
     /// <summary>Calls every model, one after the other; one that fails doesn't keep it from the next.</summary>
     public void Each(Action<GameModel> call)
     {
-        foreach (var model in order.ToArray()) Guard.Run(model, call);
+        foreach (var model in order.ToArray())
+            Guard.Run(model, call);
     }
 
     public void ReconnectServer() =>
@@ -80,12 +84,14 @@ public sealed class GameModelManager : GameFrameworkModule, IUpdate, IOnApplicat
 
     public void OnUpdate()
     {
-        for (int i = 0; i < updates.Count; i++) updates[i].OnUpdate();
+        for (int i = 0; i < updates.Count; i++)
+            updates[i].OnUpdate();
     }
 
     public void OnApplicationFocus(bool focus)
     {
-        for (int i = 0; i < focusListeners.Count; i++) focusListeners[i].OnApplicationFocus(focus);
+        for (int i = 0; i < focusListeners.Count; i++)
+            focusListeners[i].OnApplicationFocus(focus);
     }
 
     public override void OnClose()
@@ -97,7 +103,8 @@ public sealed class GameModelManager : GameFrameworkModule, IUpdate, IOnApplicat
 
     private static void ShowProgress(SceneObject? launcher, float part)
     {
-        if (EXTool.GetReferceKey(launcher, "ProgressFilled")?.GetComponent<UISlicedFilledImage>() is { } bar) bar.fillAmount = part;
+        if (EXTool.GetReferceKey(launcher, "ProgressFilled")?.GetComponent<UISlicedFilledImage>() is { } bar)
+            bar.fillAmount = part;
         EXTool.SetText(launcher, "ProgressPercent", ((int)MathF.Round(part * 100)).ToString(CultureInfo.InvariantCulture) + "%");
     }
 }

@@ -41,9 +41,12 @@ public static class Destinations
     /// </summary>
     public static void Register<T>(JumpTarget target) where T : UIView
     {
-        if (FittingDevils.TryGetValue(target, out var fits)) Register(target, () => OpenFor<T>(FindDevils().Find(new(fits)), JumpTarget.DevilGrowthView));
-        else if (target == JumpTarget.ArtifactWashView) Register(target, WashArtifact<T>);
-        else Register(target, () => Push<T>());
+        if (FittingDevils.TryGetValue(target, out var fits))
+            Register(target, () => OpenFor<T>(FindDevils().Find(new(fits)), JumpTarget.DevilGrowthView));
+        else if (target == JumpTarget.ArtifactWashView)
+            Register(target, WashArtifact<T>);
+        else
+            Register(target, () => Push<T>());
     }
 
     /// <summary>Places inside the main screen, which hears of them by <c>PushTargetSubUI</c> with the place as the parameter.</summary>
@@ -79,8 +82,10 @@ public static class Destinations
 
     private static async Task<bool> OpenFor<T>(object? subject, JumpTarget otherwise) where T : UIView
     {
-        if (subject != null) return await Push<T>(subject);
-        if (Has(otherwise)) await Open(otherwise);
+        if (subject is not null)
+            return await Push<T>(subject);
+        if (Has(otherwise))
+            await Open(otherwise);
         return false;
     }
 
@@ -88,7 +93,8 @@ public static class Destinations
     {
         var model = HotFixMode.GameModel.GetModel<ArtifactModel>();
         List<ArtifactData> artifacts = [.. model.equipList, .. model.saveList];
-        if (artifacts.Count == 0) return await OpenFor<T>(null, JumpTarget.ArtifactEquipDepotView);
+        if (artifacts.Count == 0)
+            return await OpenFor<T>(null, JumpTarget.ArtifactEquipDepotView);
         return artifacts.Find(static artifact => artifact.config is { suit: 0, enchant: not 0 }) is { } found && await Push<T>(found);
     }
 }

@@ -29,7 +29,8 @@ public static class JumpFunction
     /// <param name="taskID">The novice task whose button was pressed, else 0.</param>
     public static async Task<bool> ToTarget(JumpTarget target, int taskID)
     {
-        if (target is < JumpTarget.GMView or JumpTarget.None or >= JumpTarget.Count) return false;
+        if (target is < JumpTarget.GMView or JumpTarget.None or >= JumpTarget.Count)
+            return false;
         bool isForTesters = target == JumpTarget.GMView;
         if (!isForTesters && FindGuard((int)target) is { } guard && EXTool.FunctionUnlockState(guard.ID) != FunctionUnlockEnum.Unlocked)
         {
@@ -44,7 +45,8 @@ public static class JumpFunction
         }
         await ShowMainScreen();
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
-        if (taskID == NoAutoSkillTask) SendViewEvent(UINotifyEventArg.UINotifyEvent.ChangeAutoSkill, false);
+        if (taskID == NoAutoSkillTask)
+            SendViewEvent(UINotifyEventArg.UINotifyEvent.ChangeAutoSkill, false);
         return await Destinations.Open(target) && !isForTesters;
     }
 

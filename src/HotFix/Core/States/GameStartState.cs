@@ -20,7 +20,8 @@ public sealed class GameStartState : GameState
         LauncherPanel.Run(LoadAtlas).Forget();
         LoadCameraShake().Forget();
         logSumbiter?.OnDestroy();
-        if (!GameMode.Instance.SubmitLog) return;
+        if (!GameMode.Instance.SubmitLog)
+            return;
         logSumbiter = new LogSubmitter();
         logSumbiter.OnInit();
     }
@@ -38,8 +39,10 @@ public sealed class GameStartState : GameState
     private static async Task LoadLoginView()
     {
         EXTool.TrySetActive(EXTool.GetReferceKey(EXTool.GetBattleCollectorObj("Launcher"), "UpdateView"), false);
-        if (GameMode.Instance.UseSDK) await HotFixMode.UI.Push<DirectLoginView>(UILayer.Low, allowMulti: false);
-        else await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
+        if (GameMode.Instance.UseSDK)
+            await HotFixMode.UI.Push<DirectLoginView>(UILayer.Low, allowMulti: false);
+        else
+            await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
     }
 
     /// <summary>Gives the battle's camera the shakes that skills play by name. One that it has already stays.</summary>
@@ -49,8 +52,10 @@ public sealed class GameStartState : GameState
             "Assets/Game/Bundle/Template/Effect/Camera", "CameraShake" + TemplateFormat.Extension);
         var shakes = template?.GetComponent<ClipAnimation>();
         var camera = EXTool.GetBattleCollectorObj("Camera")?.GetComponent<ClipAnimation>();
-        if (shakes == null || camera == null) return;
+        if (shakes is null || camera is null)
+            return;
         foreach (var clip in shakes.Clips)
-            if (camera.GetClip(clip.Name) == null) camera.AddClip(clip);
+            if (camera.GetClip(clip.Name) is null)
+                camera.AddClip(clip);
     }
 }

@@ -7,10 +7,10 @@ internal static class CellReader
 
     public static Func<string, object> For(Type memberType, ColumnAttribute column)
     {
-        Type cellType = column.ReadAs ?? memberType;
+        var cellType = column.ReadAs ?? memberType;
         if (cellType != memberType)
         {
-            Func<string, object> read = Plain(cellType);
+            var read = Plain(cellType);
             return cell => Convert.ChangeType(read(cell), memberType);
         }
 

@@ -20,7 +20,7 @@ public sealed class DataTableManager : GameFrameworkModule
     public void LoadDataTable<T>(string assetBundleName, string dataTablePath, DataTableLoadCompletedDelegate del)
         where T : class, IDataTableRow, new()
     {
-        TextAsset file = _resource.LoadAssetSync<TextAsset>(assetBundleName, dataTablePath)
+        var file = _resource.LoadAssetSync<TextAsset>(assetBundleName, dataTablePath)
             ?? throw new FileNotFoundException($"{dataTablePath} is in no loaded bundle; expected it in {assetBundleName}");
         _allDataTabvles[typeof(T)] = DataTable<T>.Parse(file.Text);
         del();
@@ -41,14 +41,15 @@ public sealed class DataTableManager : GameFrameworkModule
         where T : class, IDataTableRow, new()
     {
         var rows = new Dictionary<int, T>();
-        foreach (var row in LoadRows<T>()) rows[row.ID] = row;
+        foreach (var row in LoadRows<T>())
+            rows[row.ID] = row;
         return rows;
     }
 
     /// <summary>The table loaded for <typeparamref name="T"/>, or none.</summary>
     public IDataTable<T>? GetDataTable<T>()
         where T : class, IDataTableRow, new() =>
-        _allDataTabvles.TryGetValue(typeof(T), out DataTableBase? table) ? (IDataTable<T>)table : null;
+        _allDataTabvles.TryGetValue(typeof(T), out var table) ? (IDataTable<T>)table : null;
 
     public override void OnClose() => _allDataTabvles.Clear();
 }

@@ -26,7 +26,7 @@ public sealed class RowBinder
     /// <summary>Fills <paramref name="row"/> from its cells; the first cell that does not fit ends it with a <see cref="CellException"/>.</summary>
     public void Fill(object row, string[] cells, Dictionary<string, int> positions)
     {
-        foreach (RowColumn column in Columns)
+        foreach (var column in Columns)
         {
             if (!positions.TryGetValue(column.Name, out int position))
             {

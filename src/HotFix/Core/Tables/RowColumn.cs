@@ -15,7 +15,7 @@ public sealed class RowColumn
         Name = name;
         Optional = column.Optional;
 
-        Type type = member is FieldInfo plain ? plain.FieldType : ((PropertyInfo)member).PropertyType;
+        var type = member is FieldInfo plain ? plain.FieldType : ((PropertyInfo)member).PropertyType;
         if (element >= 0)
             type = type.GetElementType()!;
         cellType = column.ReadAs ?? type;

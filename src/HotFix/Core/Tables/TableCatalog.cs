@@ -7,6 +7,6 @@ public static class TableCatalog
 {
     public static IReadOnlyDictionary<string, Type> RowTypes { get; } = typeof(TableCatalog).Assembly.GetTypes()
         .Select(type => (Type: type, Table: type.GetCustomAttribute<TableAttribute>()))
-        .Where(entry => entry.Table != null)
+        .Where(entry => entry.Table is not null)
         .ToDictionary(entry => entry.Table!.File, entry => entry.Type);
 }

@@ -16,7 +16,7 @@ public sealed class TableFolder(string path)
 
         string file = typeof(T).GetCustomAttribute<TableAttribute>()?.File
             ?? throw new InvalidOperationException($"{typeof(T).Name} has no table file");
-        IReadOnlyList<T> rows = DataTable<T>.Parse(File.ReadAllText(Path.Combine(path, file))).GetAllDataRows();
+        var rows = DataTable<T>.Parse(File.ReadAllText(Path.Combine(path, file))).GetAllDataRows();
         tables[typeof(T)] = rows;
         return rows;
     }

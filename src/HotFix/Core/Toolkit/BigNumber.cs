@@ -49,7 +49,8 @@ public readonly struct BigNumber : IEquatable<BigNumber>
 
     public static BigNumber operator /(BigNumber a, BigNumber b)
     {
-        if (a.scale < b.scale) a = a.ChangeScale(b.scale);
+        if (a.scale < b.scale)
+            a = a.ChangeScale(b.scale);
         return new BigNumber(a.num / b.num, a.scale - b.scale);
     }
 
@@ -75,7 +76,8 @@ public readonly struct BigNumber : IEquatable<BigNumber>
     public BigNumber ChangeScale(double newScale)
     {
         double difference = newScale - scale;
-        if (difference < -4) throw new InvalidOperationException("不允许的移位方向。");
+        if (difference < -4)
+            throw new InvalidOperationException("不允许的移位方向。");
         return new BigNumber((difference > MaxDigitScale ? 0 : num / Math.Pow(10, difference), newScale));
     }
 
@@ -90,7 +92,8 @@ public readonly struct BigNumber : IEquatable<BigNumber>
 
     public string ToString(BigNumberStringFormat format)
     {
-        if (num == 0) return "0";
+        if (num == 0)
+            return "0";
         return format switch
         {
             BigNumberStringFormat.Scientific when scale <= 3 => Plain,
@@ -107,14 +110,18 @@ public readonly struct BigNumber : IEquatable<BigNumber>
 
     private static void Align(ref BigNumber a, ref BigNumber b)
     {
-        if (a.scale < b.scale) a = a.ChangeScale(b.scale);
-        else b = b.ChangeScale(a.scale);
+        if (a.scale < b.scale)
+            a = a.ChangeScale(b.scale);
+        else
+            b = b.ChangeScale(a.scale);
     }
 
     private static (double Num, double Scale) CutNumber(double num, double scale)
     {
-        if (num == 0 || !double.IsFinite(num)) return (num, scale);
-        for (; scale > 0 && Math.Abs(num) < 1; scale--) num *= 10;
+        if (num == 0 || !double.IsFinite(num))
+            return (num, scale);
+        for (; scale > 0 && Math.Abs(num) < 1; scale--)
+            num *= 10;
         int digits = Math.Max(0, (int)Math.Log10(Math.Abs(num)));
         num /= Math.Pow(10, digits);
         // The logarithm may miss a power of ten by a hair.
@@ -127,7 +134,8 @@ public readonly struct BigNumber : IEquatable<BigNumber>
         double place = (scale - 13) / 3;
         string text = Letters[(int)(place % 26)].ToString();
         double rest = Math.Truncate(place / 26 + 1);
-        for (; rest > 26; rest = Math.Truncate(rest / 26)) text = Letters[(int)(rest % 26)] + text;
+        for (; rest > 26; rest = Math.Truncate(rest / 26))
+            text = Letters[(int)(rest % 26)] + text;
         return Letters[(int)rest - 1] + text;
     }
 

@@ -16,7 +16,8 @@ public static partial class EXTool
     /// <summary>A devil's card.</summary>
     public static void ShowDevilItem(SceneObject? go, DevilData? data)
     {
-        if (!go.Exists() || data == null) return;
+        if (!go.Exists() || data is null)
+            return;
         LoadSkeletonIcon(GetReferceKey(go, "ItemIcon"), data.config.path);
         ShowDevilTypeIcon(GetReferceKey<Image>(go, "ItemFightIcon"), data.deveilType);
         SetText(go, "GoldLevel", FormattableString.Invariant($"Lv.{data.goldLv}"));
@@ -35,15 +36,18 @@ public static partial class EXTool
 
     public static void ShowDevilItem(SceneObject? go, HeroItem? data)
     {
-        if (data != null) ShowDevilItem(go, HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(data.guid));
+        if (data is not null)
+            ShowDevilItem(go, HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(data.guid));
     }
 
     /// <summary>The awakening in one or two letters: its number, X for the tenth after a fusion, M where all is reached that can be now.</summary>
     public static string GetDevilAwakeLvShowByEvolv(DevilData? data)
     {
-        if (data?.item.evolv is not (>= 0 and <= 3)) return "";
+        if (data?.item.evolv is not (>= 0 and <= 3))
+            return "";
         bool isFused = data.item.evolv is 1 or 3;
-        if (isFused && data.awakeLv == 10) return "X";
+        if (isFused && data.awakeLv == 10)
+            return "X";
         int level = isFused ? data.awakeLv : data.awakeLv % 10;
         return level == 0 ? "M" : level.ToString(CultureInfo.InvariantCulture);
     }
@@ -52,10 +56,12 @@ public static partial class EXTool
     /// <param name="pattern">Other than 0 for the second names of the qualities.</param>
     public static void ShowArtifactItem(SceneObject? go, ArtifactData? data, int pattern = 0)
     {
-        if (!go.Exists() || data == null) return;
+        if (!go.Exists() || data is null)
+            return;
         var item = GetReferceKey(go, "artifactitem");
         var config = data.config;
-        if (GetObjectConfig(data.EquipID) is { } row) SetObjectIconTexture(GetReferceKey<Image>(item, "icon"), row.icon).Forget();
+        if (GetObjectConfig(data.EquipID) is { } row)
+            SetObjectIconTexture(GetReferceKey<Image>(item, "icon"), row.icon).Forget();
         SetQualityBG(data.EquipID, GetReferceKey<Image>(item, "frame"));
 
         bool isLocked = HotFixMode.GameModel.GetModel<PlayerModel>().playerLevel < config.level;
@@ -86,7 +92,8 @@ public static partial class EXTool
     /// <summary>An item with its amount, as a reward.</summary>
     public static void ShowActRewardItem(SceneObject? go, ItemData data)
     {
-        if (!go.Exists() || GetObjectConfig(data.ItemID) is not { } item) return;
+        if (!go.Exists() || GetObjectConfig(data.ItemID) is not { } item)
+            return;
         SetQualityBG2(item.quality, go.GetComponent<Image>());
         ShowIcon(GetReferceKey<Image>(go, "icon"), GetReferceKey(go, "skeleton"), item);
         SetObjectNum(GetReferceKey<Text>(go, "num"), data.ItemNum);
@@ -98,14 +105,17 @@ public static partial class EXTool
         bool isAlive = item.if_skeleton != 0;
         TrySetActive(icon?.Owner, !isAlive);
         TrySetActive(skeleton, isAlive);
-        if (isAlive) LoadSkeletonIcon(skeleton, item.icon);
-        else SetObjectIconTexture(icon, item.icon).Forget();
+        if (isAlive)
+            LoadSkeletonIcon(skeleton, item.icon);
+        else
+            SetObjectIconTexture(icon, item.icon).Forget();
     }
 
     /// <summary>An amount; a single thing needs none.</summary>
     public static void SetObjectNum(Text? text, int num)
     {
-        if (!text.Exists()) return;
+        if (!text.Exists())
+            return;
         text.Owner.SetActive(num > 1);
         text.Value = num.ToString(CultureInfo.InvariantCulture);
     }
@@ -114,18 +124,21 @@ public static partial class EXTool
     public static bool ShowPrice(Text? text, double owned, double needed)
     {
         bool isEnough = owned >= needed;
-        if (text.Exists()) text.Value = $"<color={(isEnough ? "#8BE05A" : "#FF6A55")}>{GetBigLongNumber(owned)}</color> / {GetBigLongNumber(needed)}";
+        if (text.Exists())
+            text.Value = $"<color={(isEnough ? "#8BE05A" : "#FF6A55")}>{GetBigLongNumber(owned)}</color> / {GetBigLongNumber(needed)}";
         return isEnough;
     }
 
     /// <summary>A server with its state.</summary>
     public static void UpdateServerNodeView(SceneObject? go, ClientServerNode? data)
     {
-        if (!go.Exists() || data == null) return;
+        if (!go.Exists() || data is null)
+            return;
         SetText(go, "SvrName", data.SvrName);
         SetText(go, "ServerID", HotFixMode.Localization.Get("Server_ServerName") + data.SvrID.ToString(CultureInfo.InvariantCulture));
         SetText(go, "ServerName", "");
-        for (int i = 0; i < 4; i++) TrySetActive(GetReferceKey(go, i.ToString(CultureInfo.InvariantCulture)), false);
+        for (int i = 0; i < 4; i++)
+            TrySetActive(GetReferceKey(go, i.ToString(CultureInfo.InvariantCulture)), false);
         TrySetActive(GetReferceKey(go, "NewTag"), data.CornerMark is 1 or 2);
         (string Icon, string Text, Color Color)? state = data.SvrFlag switch
         {
@@ -135,30 +148,36 @@ public static partial class EXTool
             0 or 4 or 5 or 6 => ("3", "Server_Maintenance", Color.Parse("#898989")),
             _ => null,
         };
-        if (state is not { } shown) return;
+        if (state is not { } shown)
+            return;
         TrySetActive(GetReferceKey(go, shown.Icon), true);
         SetText(go, "ServerName", HotFixMode.Localization.Get(shown.Text));
-        if (GetReferceKey<Text>(go, "ServerID") is { } id) id.Color = shown.Color;
-        if (GetReferceKey<Text>(go, "ServerName") is { } name) name.Color = shown.Color;
+        if (GetReferceKey<Text>(go, "ServerID") is { } id)
+            id.Color = shown.Color;
+        if (GetReferceKey<Text>(go, "ServerName") is { } name)
+            name.Color = shown.Color;
     }
 
     /// <summary>Shows the first children of an object, one for each star.</summary>
     public static void ShowStars(SceneObject? root, int count)
     {
-        for (int i = 0; i < root?.ChildCount; i++) root.GetChild(i).SetActive(i < count);
+        for (int i = 0; i < root?.ChildCount; i++)
+            root.GetChild(i).SetActive(i < count);
     }
 
     private static void ShowAwakening(SceneObject? badge, DevilData data)
     {
         bool isFused = data.item.evolv is 1 or 3;
         TrySetActive(badge, data.awakeLv != 0 || isFused);
-        if (data.item.evolv is not (>= 0 and <= 3)) return;
+        if (data.item.evolv is not (>= 0 and <= 3))
+            return;
         SetChildText(badge, "ItemAwakeLevel", (isFused ? EvolvedAwakeColor : AwakeColor).Replace("{0}", GetDevilAwakeLvShowByEvolv(data)));
         SetSprite(badge?.GetComponent<Image>(), AtlasLoader.CommonAtlas, isFused ? "bg4" : "bg3");
     }
 
     private static void SetChildText(SceneObject? parent, string child, string text)
     {
-        if (parent?.Find(child)?.GetComponent<Text>() is { } widget) widget.Value = text;
+        if (parent?.Find(child)?.GetComponent<Text>() is { } widget)
+            widget.Value = text;
     }
 }

@@ -37,10 +37,12 @@ public static partial class EXTool
     /// <summary>Shows an item as the living figure of its child "SkeletonImage", or as the image's own icon.</summary>
     public static void SetObjectOrSkeletonIcon(Image? image, int objectId)
     {
-        if (image?.Owner.Find("SkeletonImage")?.GetComponent<SkeletonGraphic>() is not { } figure) return;
+        if (image?.Owner.Find("SkeletonImage")?.GetComponent<SkeletonGraphic>() is not { } figure)
+            return;
         image.Color = Color.Clear;
         figure.Enabled = false;
-        if (GetObjectConfig(objectId) is not { } item) return;
+        if (GetObjectConfig(objectId) is not { } item)
+            return;
         if (item.if_skeleton != 0)
         {
             LoadSkeletonIcon(figure.Owner, FormattableString.Invariant($"{objectId}"));
@@ -56,7 +58,8 @@ public static partial class EXTool
     /// <summary>Plays one clip to its end and then loops another.</summary>
     public static void SkeletonAnimationCut(SkeletonGraphic? skeleton, string lastAnimation, string nextAnimation)
     {
-        if (skeleton?.Player is not { } player) return;
+        if (skeleton?.Player is not { } player)
+            return;
         player.SetAnimation(0, lastAnimation, loop: false);
         player.Completed += Next;
 
@@ -71,25 +74,30 @@ public static partial class EXTool
 
     private static async Task ShowTexture(Image? image, string bundle, string name, bool native)
     {
-        if (!image.Exists()) return;
+        if (!image.Exists())
+            return;
         object request = Pictures.Begin(image);
         // What is in memory already is shown at once, so that the icons of a scrolled list don't blink.
         var texture = HotFixMode.Resource.LoadAssetSync<Texture>(bundle, name);
-        if (texture == null)
+        if (texture is null)
         {
             image.Enabled = false;
             texture = await HotFixMode.Resource.LoadAsset<Texture>(bundle, name);
         }
-        if (!Pictures.IsLatest(image, request)) return;
-        image.Enabled = texture != null;
-        if (texture == null) return;
+        if (!Pictures.IsLatest(image, request))
+            return;
+        image.Enabled = texture is not null;
+        if (texture is null)
+            return;
         image.Texture = texture;
-        if (native) image.SetNativeSize();
+        if (native)
+            image.SetNativeSize();
     }
 
     private static async Task ShowFigure(SkeletonGraphic? figure, string path, string clipName, bool isLoop)
     {
-        if (!figure.Exists()) return;
+        if (!figure.Exists())
+            return;
         object request = Pictures.Begin(figure);
         if (figure.Data?.Name == path)
         {
@@ -98,11 +106,13 @@ public static partial class EXTool
         }
         figure.Enabled = false;
         var data = await HotFixMode.Resource.LoadAsset<SkeletonData>(FigurePath + path, path + ".asset");
-        if (data == null || !Pictures.IsLatest(figure, request)) return;
+        if (data is null || !Pictures.IsLatest(figure, request))
+            return;
         figure.Data = data;
         figure.FitToBounds();
         figure.Enabled = true;
-        if (clipName.Length > 0) figure.Player?.SetAnimation(0, clipName, isLoop);
+        if (clipName.Length > 0)
+            figure.Player?.SetAnimation(0, clipName, isLoop);
     }
 
     private static TypeObjectConfig? GetObjectConfig(int id) => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(id);

@@ -34,7 +34,8 @@ public static partial class EXTool
     /// <summary>Takes the launcher's screen away; it never comes back.</summary>
     public static void HandleLauncherLoginView(bool isOpen)
     {
-        if (!isOpen) TrySetActive(GetBattleCollectorObj("LoginView")?.Parent, false);
+        if (!isOpen)
+            TrySetActive(GetBattleCollectorObj("LoginView")?.Parent, false);
     }
 
     public static Image? screenCutMask => GetBattleCollectorObj("ScreenCutMask")?.GetComponent<Image>();
@@ -48,10 +49,13 @@ public static partial class EXTool
     /// </summary>
     public static async Task CutScreen(NoneParamCallBack? callback, Func<Task>? work = null)
     {
-        if (screenCutMask is not { } mask) return;
-        if (cutMask != mask) (cutMask, cuts) = (mask, 0);
+        if (screenCutMask is not { } mask)
+            return;
+        if (cutMask != mask)
+            (cutMask, cuts) = (mask, 0);
         cuts++;
-        if (!mask.Owner.ActiveSelf) mask.Color = Color.Black.WithAlpha(0);
+        if (!mask.Owner.ActiveSelf)
+            mask.Color = Color.Black.WithAlpha(0);
         mask.Owner.SetActive(true);
         if (mask.Color.A < 1)
         {
@@ -61,14 +65,17 @@ public static partial class EXTool
         try
         {
             callback?.Invoke();
-            if (work != null) await work();
+            if (work is not null)
+                await work();
         }
         finally
         {
-            if (--cuts == 0) _ = mask.FadeTo(0, CutTime / 1000f).InRealTime();
+            if (--cuts == 0)
+                _ = mask.FadeTo(0, CutTime / 1000f).InRealTime();
         }
         await GameEngine.Current.Scheduler.Delay(CutTime);
-        if (cuts == 0 && mask.Exists()) mask.Owner.SetActive(false);
+        if (cuts == 0 && mask.Exists())
+            mask.Owner.SetActive(false);
     }
 
     /// <summary>Shows the waiting overlay unless it is closed within a moment: a quick answer shows nothing.</summary>
@@ -96,7 +103,8 @@ public static partial class EXTool
     /// <summary>Stops game time and lets it run up to its pace again over that many seconds of real time.</summary>
     public static async Task SlowMotion(float duration)
     {
-        if (duration <= 0) return;
+        if (duration <= 0)
+            return;
         var engine = GameEngine.Current;
         for (int i = 0; i < duration / 0.1f; i++)
         {
@@ -111,6 +119,7 @@ public static partial class EXTool
         await GameEngine.Current.Scheduler.Delay(InterimDelay, cancellation);
         await HotFixMode.UI.Push<InterimView>(UILayer.Low, allowMulti: false, interim);
         // The answer may come while the overlay loads.
-        if (cancellation.IsCancellationRequested) HotFixMode.UI.GetUIView<InterimView>()?.SentenceDeath();
+        if (cancellation.IsCancellationRequested)
+            HotFixMode.UI.GetUIView<InterimView>()?.SentenceDeath();
     }
 }

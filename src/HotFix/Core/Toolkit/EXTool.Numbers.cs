@@ -18,11 +18,15 @@ public static partial class EXTool
     /// </summary>
     public static string GetBigLongNumber(double num)
     {
-        if (double.IsNaN(num)) return "0";
+        if (double.IsNaN(num))
+            return "0";
         num = Math.Floor(num);
-        if (num < 0) return "-" + GetBigLongNumber(-num);
-        if (num < 10000) return num.ToString(CultureInfo.InvariantCulture);
-        if (double.IsInfinity(num)) num = double.MaxValue;
+        if (num < 0)
+            return "-" + GetBigLongNumber(-num);
+        if (num < 10000)
+            return num.ToString(CultureInfo.InvariantCulture);
+        if (double.IsInfinity(num))
+            num = double.MaxValue;
         // Fifteen digits are what a double holds; more of them would turn 10^81 into 999... of the size below.
         string[] parts = num.ToString("E14", CultureInfo.InvariantCulture).Split('E');
         string digits = parts[0].Replace(".", "", StringComparison.Ordinal);
@@ -39,7 +43,8 @@ public static partial class EXTool
         // Never an exponent, which would lose its end in the cut.
         string text = value.ToString("0.#######", CultureInfo.InvariantCulture);
         int point = text.IndexOf('.', StringComparison.Ordinal);
-        if (point < 0) return text;
+        if (point < 0)
+            return text;
         int cut = point + 1 + n;
         return text.Length < cut ? text : ClearingZero(text[..cut]);
     }

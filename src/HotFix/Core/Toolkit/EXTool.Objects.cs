@@ -23,6 +23,6 @@ public static partial class EXTool
                 ? HotFixMode.Localization.Get("text_call_" + call)
                 : null,
         };
-        return value == null ? HotFixMode.Localization.Get(key) : Format(key, value);
+        return value is null ? HotFixMode.Localization.Get(key) : Format(key, value);
     }
 }

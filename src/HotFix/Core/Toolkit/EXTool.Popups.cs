@@ -13,7 +13,7 @@ public static partial class EXTool
     /// <summary>Shows what a task pays.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards, uint taskId)
     {
-        List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) != null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
+        List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) is not null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
         var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig(taskId);
         HotFixMode.UI.Push<TaskRewardView>(UILayer.Low, allowMulti: false, items, task).Forget();
     }
@@ -21,9 +21,11 @@ public static partial class EXTool
     /// <summary>Shows where to find a currency when the player has less than needed, and tells whether it did.</summary>
     public static bool OpenGetWayView(int id, double need)
     {
-        if (need < 1) return false;
+        if (need < 1)
+            return false;
         double held = HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(id);
-        if (held < 0 || need <= held) return false;
+        if (held < 0 || need <= held)
+            return false;
         HotFixMode.UI.Push<GetWayView>(UILayer.Low, allowMulti: false, id, need, true).Forget();
         return true;
     }
@@ -32,7 +34,8 @@ public static partial class EXTool
     /// <param name="isCurrencyShowView">Offers the way to more of it.</param>
     public static void PushItemExplainView(int objId, bool isCurrencyShowView)
     {
-        if (GetObjectConfig(objId) is { } item) HotFixMode.UI.Push<ItemExplainView>(UILayer.Low, allowMulti: false, item, isCurrencyShowView).Forget();
+        if (GetObjectConfig(objId) is { } item)
+            HotFixMode.UI.Push<ItemExplainView>(UILayer.Low, allowMulti: false, item, isCurrencyShowView).Forget();
     }
 
     private static void PopRewardView(IEnumerable<(int Id, int Count)> rewards)
@@ -42,11 +45,13 @@ public static partial class EXTool
         bool isAds = false;
         foreach (var (id, count) in rewards)
         {
-            if (GetObjectConfig(id) is not { } item) continue;
+            if (GetObjectConfig(id) is not { } item)
+                continue;
             var entry = new ObjectItem { objectId = id, count = count };
             AddReward(shown, entry);
             isAds |= item.kind is 300 or 301;
-            if (item.kind == BoxKind) boxes.Add(entry);
+            if (item.kind == BoxKind)
+                boxes.Add(entry);
         }
         HotFixMode.UI.Push<RewardPopView>(UILayer.Low, allowMulti: false, shown, isAds, boxes).Forget();
     }
@@ -59,6 +64,7 @@ public static partial class EXTool
             list.Add(entry);
             return;
         }
-        for (int i = 0; i < entry.count; i++) list.Add(new ObjectItem { objectId = entry.objectId, count = 1 });
+        for (int i = 0; i < entry.count; i++)
+            list.Add(new ObjectItem { objectId = entry.objectId, count = 1 });
     }
 }

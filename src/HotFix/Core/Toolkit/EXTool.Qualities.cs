@@ -23,13 +23,15 @@ public static partial class EXTool
     public static void SetQualityBG2(int quality, Image? img, bool isSetNative = false)
     {
         SetSprite(img, AtlasLoader.CommonAtlas, qualityFrameSprites.ElementAtOrDefault(quality));
-        if (isSetNative) img?.SetNativeSize();
+        if (isSetNative)
+            img?.SetNativeSize();
     }
 
     /// <summary>The frame of an item's quality.</summary>
     public static void SetQualityBG(int objectId, Image? img, bool isSetNative = false)
     {
-        if (GetObjectConfig(objectId) is { } item) SetQualityBG2(item.quality, img, isSetNative);
+        if (GetObjectConfig(objectId) is { } item)
+            SetQualityBG2(item.quality, img, isSetNative);
     }
 
     /// <summary>The letters of a devil's rarity from 1 to 5.</summary>
@@ -46,7 +48,8 @@ public static partial class EXTool
     /// <summary>The sign of a fighting kind; hidden for kind 0.</summary>
     public static void ShowDevilTypeIcon(Image? image, int type)
     {
-        if (!image.Exists()) return;
+        if (!image.Exists())
+            return;
         image.Owner.SetActive(type != 0);
         SetSprite(image, AtlasLoader.CommonAtlas, DevilTypeSprites.ElementAtOrDefault(type - 1));
     }
@@ -60,7 +63,8 @@ public static partial class EXTool
     /// <summary>Whether an artifact of the handbook belongs to a suit, in the colour of its quality.</summary>
     public static string HandbookArtifactQualityText(int quality, bool isSuit)
     {
-        if (quality >= qualityColorText.Length) return "";
+        if (quality >= qualityColorText.Length)
+            return "";
         string text = HotFixMode.Localization.Get(isSuit ? "text_call_10031" : "text_call_10030");
         return (quality == 0 ? PlainColor : qualityColorText[quality]).Replace("{0}", text);
     }
@@ -74,6 +78,7 @@ public static partial class EXTool
 
     private static void SetSprite(Image? image, string atlas, string? name)
     {
-        if (image.Exists() && name != null && AtlasLoader.LoadSprite(atlas, name) is { } sprite) image.Sprite = sprite;
+        if (image.Exists() && name is not null && AtlasLoader.LoadSprite(atlas, name) is { } sprite)
+            image.Sprite = sprite;
     }
 }

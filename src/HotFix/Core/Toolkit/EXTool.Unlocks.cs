@@ -31,12 +31,18 @@ public static partial class EXTool
     /// <summary>How far a function is open. One without a row always is.</summary>
     public static FunctionUnlockEnum FunctionUnlockState(int id)
     {
-        if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row)) return FunctionUnlockEnum.Unlocked;
-        if (FindMissing(row) is { } missing) return missing;
-        if (!Player.clientDataDic.TryGetValue(id, out int flag)) return FunctionUnlockEnum.Unlocked;
-        if (flag == NotAnnounced) return FunctionUnlockEnum.FirstLock;
-        if (flag != EffectWaits) return FunctionUnlockEnum.Unlocked;
-        if (id == RebirthFunction && Player.isFirstUnlock == 0) Player.isFirstUnlock = 1;
+        if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row))
+            return FunctionUnlockEnum.Unlocked;
+        if (FindMissing(row) is { } missing)
+            return missing;
+        if (!Player.clientDataDic.TryGetValue(id, out int flag))
+            return FunctionUnlockEnum.Unlocked;
+        if (flag == NotAnnounced)
+            return FunctionUnlockEnum.FirstLock;
+        if (flag != EffectWaits)
+            return FunctionUnlockEnum.Unlocked;
+        if (id == RebirthFunction && Player.isFirstUnlock == 0)
+            Player.isFirstUnlock = 1;
         return FunctionUnlockEnum.UnlockEffectPlay;
     }
 
@@ -47,22 +53,27 @@ public static partial class EXTool
     /// <param name="del">Called when the button has to be shown anew.</param>
     public static bool FunctionLockTips(int id, NoneParamCallBack? del)
     {
-        if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row)) return false;
+        if (GameMode.Instance.UnlockAllFunctions || !Player.unlockDic.TryGetValue(id, out var row))
+            return false;
         if (FindLockText(row) is { } reason)
         {
             TextTips(reason);
             return true;
         }
-        if (!Player.clientDataDic.TryGetValue(id, out int flag)) return false;
+        if (!Player.clientDataDic.TryGetValue(id, out int flag))
+            return false;
         if (flag == EffectWaits)
         {
             Player.isFirstUnlock = 2;
             return MoveFlag(id, Announced, del);
         }
-        if (flag != NotAnnounced) return false;
-        if (row.isAuto != 1) return row.isShow != 0 && MoveFlag(id, Announced, del);
+        if (flag != NotAnnounced)
+            return false;
+        if (row.isAuto != 1)
+            return row.isShow != 0 && MoveFlag(id, Announced, del);
         MoveFlag(id, EffectWaits, del);
-        if (row.reward != 0) HotFixMode.UI.Push<UnlockView>(UILayer.Low, allowMulti: false, row).Forget();
+        if (row.reward != 0)
+            HotFixMode.UI.Push<UnlockView>(UILayer.Low, allowMulti: false, row).Forget();
         return true;
     }
 
@@ -75,13 +86,15 @@ public static partial class EXTool
     /// <param name="unlockEffect">A template that plays while a function opens.</param>
     public static async Task ShowFunctionLock(SceneObject? go, int id, SceneObject? lockEffect, SceneObject? unlockEffect)
     {
-        if (go.Exists()) await new FunctionLock(go, Player.unlockDic[id], lockEffect, unlockEffect).Show();
+        if (go.Exists())
+            await new FunctionLock(go, Player.unlockDic[id], lockEffect, unlockEffect).Show();
     }
 
     /// <summary>Moves a function's flag on, here and at the server, if it has one.</summary>
     internal static void SetFunctionFlag(int id, int value)
     {
-        if (!Player.clientDataDic.ContainsKey(id)) return;
+        if (!Player.clientDataDic.ContainsKey(id))
+            return;
         Player.clientDataDic[id] = value;
         Player.SendClientSet(id);
     }
@@ -95,8 +108,10 @@ public static partial class EXTool
 
     private static FunctionUnlockEnum? FindMissing(UnlockConfig row)
     {
-        if (Player.playerLevel < row.level) return FunctionUnlockEnum.LevelNotEnough;
-        if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < row.best_stage) return FunctionUnlockEnum.BestStageNotEnough;
+        if (Player.playerLevel < row.level)
+            return FunctionUnlockEnum.LevelNotEnough;
+        if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < row.best_stage)
+            return FunctionUnlockEnum.BestStageNotEnough;
         bool isDone = row.ID == GrowthFunction
             ? HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.config.kind == 1)
             : HotFixMode.GameModel.GetModel<GuideModel>().CheckGuideStepFinished(row.step);

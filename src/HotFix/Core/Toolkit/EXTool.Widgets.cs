@@ -24,13 +24,15 @@ public static partial class EXTool
 
     public static void TrySetActive(SceneObject? obj, bool active)
     {
-        if (obj.Exists()) obj.SetActive(active);
+        if (obj.Exists())
+            obj.SetActive(active);
     }
 
     /// <summary>Sets the text of the widget under a key, if it is there.</summary>
     public static void SetText(SceneObject? go, string key, string text)
     {
-        if (GetReferceKey<Text>(go, key) is { } widget) widget.Value = text;
+        if (GetReferceKey<Text>(go, key) is { } widget)
+            widget.Value = text;
     }
 
     /// <summary>Local position 0, scale 1, no rotation.</summary>
@@ -61,7 +63,8 @@ public static partial class EXTool
     /// <summary>Destroys every child at once, so that their names are free.</summary>
     public static void DestroyChildren(SceneObject parent)
     {
-        for (int left = parent.ChildCount; left > 0; left--) parent.GetChild(0).DestroyNow();
+        for (int left = parent.ChildCount; left > 0; left--)
+            parent.GetChild(0).DestroyNow();
     }
 
     /// <summary>Makes the object fill its parent.</summary>
@@ -72,7 +75,8 @@ public static partial class EXTool
     {
         float total = 0;
         foreach (var child in obj.Children)
-            if (child.ActiveSelf) total += child.Transform.Height;
+            if (child.ActiveSelf)
+                total += child.Transform.Height;
         obj.Transform.OffsetMax = new Vector2(obj.Transform.OffsetMax.X, total);
         return total;
     }

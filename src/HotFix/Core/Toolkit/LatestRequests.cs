@@ -10,7 +10,7 @@ internal sealed class LatestRequests
     /// <summary>Makes every earlier request for the widget outdated.</summary>
     public object Begin(Component widget)
     {
-        var request = new object();
+        object request = new object();
         latest.AddOrUpdate(widget, request);
         return request;
     }

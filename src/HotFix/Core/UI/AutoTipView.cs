@@ -51,7 +51,8 @@ public sealed class AutoTipView : UIView, IUpdate
             // It stays readable for most of the way.
             group.FadeTo(0, Lifetime - FadeStart).With(Ease.In);
         }
-        if (time <= Lifetime) return;
+        if (time <= Lifetime)
+            return;
         HotFixMode.UI.CloseDialog<AutoTipView>();
         call?.Invoke(UIManager.DialogButton.OK);
     }

@@ -36,7 +36,8 @@ public sealed class DialogOKCancelView : UIView
             DialogOKCancelViewType.QuitGame => ["quitGameReturnBtn", "quitGameBtn"],
             _ => [],
         };
-        foreach (string button in AnswerButtons) EXTool.TrySetActive(Find(button), shown.Contains(button));
+        foreach (string button in AnswerButtons)
+            EXTool.TrySetActive(Find(button), shown.Contains(button));
     }
 
     private void Answer(DialogButton button)

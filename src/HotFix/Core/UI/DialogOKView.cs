@@ -29,7 +29,8 @@ public sealed class DialogOKView : UIView
         EXTool.TrySetActive(diamondRoot, isDiamond);
         // Only an offer can be declined.
         EXTool.TrySetActive(exitbtn, isDiamond);
-        if (!isDiamond) return;
+        if (!isDiamond)
+            return;
         EXTool.SetText(sceneObject, "DiamondNumber", parameters[2]?.ToString() ?? "");
         EXTool.SetText(sceneObject, "DiamondConfirmText", parameters[3]?.ToString() ?? "");
     }

@@ -7,14 +7,16 @@ internal sealed class NotifySubscription(Action<object?, IEventArgs?> handler)
 
     public void SwitchOn()
     {
-        if (isOn) return;
+        if (isOn)
+            return;
         isOn = true;
         HotFixMode.Event.AddListener<UINotifyEventArg>(handler);
     }
 
     public void SwitchOff()
     {
-        if (!isOn) return;
+        if (!isOn)
+            return;
         isOn = false;
         HotFixMode.Event.RemoveListener<UINotifyEventArg>(handler);
     }

@@ -47,7 +47,8 @@ internal sealed class RewardList
             var cell = EXTool.Clone(template, i, show: false);
             Fill(cell, items[i]);
             await GameEngine.Current.Scheduler.Delay((int)waitSpan.TotalMilliseconds);
-            if (own != opening || !template.Exists()) return;
+            if (own != opening || !template.Exists())
+                return;
         }
     }
 
@@ -55,14 +56,17 @@ internal sealed class RewardList
     public void Clear()
     {
         opening++;
-        if (!template.Exists()) return;
-        while (Content.ChildCount > 1) Content.GetChild(1).DestroyNow();
+        if (!template.Exists())
+            return;
+        while (Content.ChildCount > 1)
+            Content.GetChild(1).DestroyNow();
     }
 
     /// <summary>Makes the window as high as its rewards need; more than a few lines scroll.</summary>
     private void FitWindow(int count)
     {
-        if (window == null || Content.GetComponent<GridGroup>() is not { Columns: > 0 } grid) return;
+        if (window is null || Content.GetComponent<GridGroup>() is not { Columns: > 0 } grid)
+            return;
         float lines = Math.Clamp((count + grid.Columns - 1) / grid.Columns, 1, MostLines);
         window.SetSize(window.Width, frameHeight + lines * (grid.CellSize.Y + grid.CellSpacing.Y));
     }
@@ -70,13 +74,15 @@ internal sealed class RewardList
     private void Fill(SceneObject cell, ObjectItem entry)
     {
         var player = HotFixMode.GameModel.GetModel<PlayerModel>();
-        if (player.GetTypeObjectConfigByID(entry.objectId) is not { } item) return;
+        if (player.GetTypeObjectConfigByID(entry.objectId) is not { } item)
+            return;
         EXTool.SetText(cell, "name", EXTool.GetObjectName(item));
         EXTool.ShowIcon(EXTool.GetReferceKey<Image>(cell, "Icon"), EXTool.GetReferceKey(cell, "Skeleton"), item);
         EXTool.SetText(cell, "Number", entry.count > LongestAmount ? EXTool.GetBigLongNumber(entry.count) : entry.count.ToString(CultureInfo.InvariantCulture));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "Number"), entry.count != 1);
         EXTool.SetQualityBG(entry.objectId, EXTool.GetReferceKey<Image>(cell, "Frame"));
-        if (!player.isEgg) UIEventListener.Get(cell, "button.wav").onClick = _ => EXTool.PushItemExplainView(entry.objectId, false);
+        if (!player.isEgg)
+            UIEventListener.Get(cell, "button.wav").onClick = _ => EXTool.PushItemExplainView(entry.objectId, false);
         Decorate?.Invoke(cell, entry);
     }
 }

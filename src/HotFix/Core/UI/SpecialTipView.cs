@@ -30,7 +30,8 @@ public sealed class SpecialTipView(SceneObject sceneObject) : UIView(sceneObject
 
     public void OnUpdate()
     {
-        if (!mUpdate) return;
+        if (!mUpdate)
+            return;
         if (jishiTime >= closeTime)
         {
             mUpdate = false;

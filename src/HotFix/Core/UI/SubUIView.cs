@@ -23,7 +23,8 @@ public abstract class SubUIView
         subscription.SwitchOn();
         sceneObject.SetActive(true);
         EXTool.SetRectTransformStretch(sceneObject);
-        if (EXTool.GetReferceKey(sceneObject, "ExitButton") is { } exit) UIEventListener.Get(exit, "button.wav").onClick = OnClickExitButton;
+        if (EXTool.GetReferceKey(sceneObject, "ExitButton") is { } exit)
+            UIEventListener.Get(exit, "button.wav").onClick = OnClickExitButton;
         SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, true);
     }
 
@@ -39,7 +40,8 @@ public abstract class SubUIView
 
     public virtual void OnRefresh(params object?[] param)
     {
-        if (!sceneObject.ActiveSelf) SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, true);
+        if (!sceneObject.ActiveSelf)
+            SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, true);
         sceneObject.SetActive(false);
         sceneObject.SetActive(true);
         subscription.SwitchOn();
@@ -66,7 +68,8 @@ public abstract class SubUIView
     public virtual void OnDestroy()
     {
         subscription.SwitchOff();
-        if (sceneObject.Exists()) sceneObject.Destroy();
+        if (sceneObject.Exists())
+            sceneObject.Destroy();
     }
 
     protected void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>

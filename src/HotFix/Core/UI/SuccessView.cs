@@ -15,16 +15,19 @@ public sealed class SuccessView(SceneObject sceneObject) : UIView(sceneObject), 
     {
         base.OnEnter(parameters);
         go = Find("Bg");
-        if (!canDisplay) EXTool.TrySetActive(go, false);
+        if (!canDisplay)
+            EXTool.TrySetActive(go, false);
         success.Enqueue(parameters[0]?.ToString() ?? "");
         canDisplay = true;
     }
 
     public void OnUpdate()
     {
-        if (!canDisplay) return;
+        if (!canDisplay)
+            return;
         curTime += GameEngine.Current.Clock.DeltaTime;
-        if (curTime < AnimeTime) return;
+        if (curTime < AnimeTime)
+            return;
         if (success.TryDequeue(out string? text))
         {
             Show(text);

@@ -31,11 +31,13 @@ public sealed class TabGroup
 
     public void Select(int index)
     {
-        if (index == Selected || index < 0 || index >= tabs.Count) return;
+        if (index == Selected || index < 0 || index >= tabs.Count)
+            return;
         Page?.OnExit();
         Selected = index;
-        for (int i = 0; i < tabs.Count; i++) EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "on"), i == index);
-        if (Page != null)
+        for (int i = 0; i < tabs.Count; i++)
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "on"), i == index);
+        if (Page is not null)
         {
             Page.OnRefresh();
             return;
@@ -47,6 +49,7 @@ public sealed class TabGroup
     /// <summary>Destroys the pages; the view calls this when it is destroyed itself.</summary>
     public void OnDestroy()
     {
-        foreach (var page in pages) page?.OnDestroy();
+        foreach (var page in pages)
+            page?.OnDestroy();
     }
 }

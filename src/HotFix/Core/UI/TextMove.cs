@@ -37,27 +37,33 @@ public sealed class TextMove
 
     public void OnUpdate()
     {
-        if (moveState == MoveState.End) return;
+        if (moveState == MoveState.End)
+            return;
         float frame = GameEngine.Current.Clock.DeltaTime;
         if (moveState == MoveState.Ready)
         {
-            if (time < Pause) time += frame;
-            if (time < Pause) return;
+            if (time < Pause)
+                time += frame;
+            if (time < Pause)
+                return;
             moveState = MoveState.Running;
         }
         Place(Math.Max(-startDescX, tmpRunDescX - Speed * frame));
-        if (tmpRunDescX <= -startDescX) moveState = MoveState.End;
+        if (tmpRunDescX <= -startDescX)
+            moveState = MoveState.End;
     }
 
     /// <summary>Starts again if the text has run to its end.</summary>
     public void OnReset()
     {
-        if (moveState == MoveState.End && descRect != null) Begin(MoveState.Ready);
+        if (moveState == MoveState.End && descRect is not null)
+            Begin(MoveState.Ready);
     }
 
     public void OnDestroy()
     {
-        if (descRect != null) Begin(MoveState.End);
+        if (descRect is not null)
+            Begin(MoveState.End);
     }
 
     private void Begin(MoveState state)

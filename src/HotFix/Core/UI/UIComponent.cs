@@ -44,7 +44,8 @@ public abstract class UIComponent
     public virtual void OnExit()
     {
         subscription.SwitchOff();
-        if (sceneObject.Exists()) sceneObject.SetActive(false);
+        if (sceneObject.Exists())
+            sceneObject.SetActive(false);
         HotFixMode.UI.UnRegesiterComponentUpdate(this);
         isDestroy = true;
         isInit = false;
@@ -57,6 +58,7 @@ public abstract class UIComponent
     public virtual void OnDestroy()
     {
         subscription.SwitchOff();
-        if (sceneObject.Exists()) sceneObject.DestroyNow();
+        if (sceneObject.Exists())
+            sceneObject.DestroyNow();
     }
 }

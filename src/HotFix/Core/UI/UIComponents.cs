@@ -14,7 +14,8 @@ public static class UIComponents
     /// <summary>A new piece of the kind for a view, without its objects yet; null for a kind that nobody brought.</summary>
     public static UIComponent? Create(UIComponentEnum kind, UIView parent)
     {
-        if (!Kinds.TryGetValue(kind, out var entry)) return null;
+        if (!Kinds.TryGetValue(kind, out var entry))
+            return null;
         var component = entry.Create(parent);
         component.type = kind;
         return component;

@@ -44,7 +44,8 @@ public sealed partial class UIManager
 
     public void CloseDialog<T>() where T : UIView
     {
-        if (!dialogs.Remove(typeof(T), out var view)) return;
+        if (!dialogs.Remove(typeof(T), out var view))
+            return;
         view.OnExit();
         RemoveUpdate(view);
         view.depth = 0;
@@ -56,8 +57,10 @@ public sealed partial class UIManager
     {
         foreach (var (config, view) in views.ToArray())
         {
-            if (stack.Contains(config)) continue;
-            if (view.type != null) dialogs.Remove(view.type);
+            if (stack.Contains(config))
+                continue;
+            if (view.type is not null)
+                dialogs.Remove(view.type);
             RemoveUpdate(view);
             view.isClose = true;
             Destroy(config, view);
@@ -67,16 +70,20 @@ public sealed partial class UIManager
     private async Task PushDialog<T>(DialogButtonCallback? call, object?[] parameters, string sound, bool isShownAnew) where T : UIView
     {
         var config = GetTemplate(typeof(T));
-        if (config == null || await GetOrLoad<T>(config) is not { } view) return;
+        if (config is null || await GetOrLoad<T>(config) is not { } view)
+            return;
         view.type = typeof(T);
-        if (!dialogs.TryAdd(typeof(T), view)) view.OnExit();
+        if (!dialogs.TryAdd(typeof(T), view))
+            view.OnExit();
         view.sceneObject.SetActive(true);
         SetUILayer(view, UILayer.Middle);
-        if (parameters is [string text, ..]) parameters[0] = text.Replace("\\n", "\n", StringComparison.Ordinal);
+        if (parameters is [string text, ..])
+            parameters[0] = text.Replace("\\n", "\n", StringComparison.Ordinal);
         view.OnEnter(parameters);
         view.SetCallBack(call);
         view.sceneObject.SetParent(uiCamera);
-        if (isShownAnew) view.sceneObject.SetActive(false);
+        if (isShownAnew)
+            view.sceneObject.SetActive(false);
         view.sceneObject.SetActive(true);
         AddUpdate(view);
         await GameEngine.Current.Scheduler.Delay(SoundDelay);

@@ -35,14 +35,17 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     public async Task Push<T>(UILayer layer, bool allowMulti, params object?[] parameters) where T : UIView
     {
         var config = GetTemplate(typeof(T));
-        if (config == null) return;
-        if (allowMulti) config = new AssetConfig(config.AssetBundleName, config.AssetPath);
-        if (stack.Contains(config)) return;
+        if (config is null)
+            return;
+        if (allowMulti)
+            config = new AssetConfig(config.AssetBundleName, config.AssetPath);
+        if (stack.Contains(config))
+            return;
         stack.Add(config);
         int own = latestPush[config] = ++pushes;
 
         var view = await GetOrLoad<T>(config);
-        if (view == null)
+        if (view is null)
         {
             stack.Remove(config);
             return;
@@ -73,14 +76,17 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         // Leaving a view may close others, so each is looked up again.
         foreach (var config in Enumerable.Reverse(stack).ToArray())
         {
-            if (!stack.Contains(config)) continue;
+            if (!stack.Contains(config))
+                continue;
             if (!views.TryGetValue(config, out var view))
             {
                 // One that still loads must not open over what follows.
-                if (!isExcludeMainView && !isExcludeGuideView) stack.Remove(config);
+                if (!isExcludeMainView && !isExcludeGuideView)
+                    stack.Remove(config);
                 continue;
             }
-            if (isExcludeMainView && view.type == typeof(MainView) || isExcludeGuideView && view.type == typeof(GuideView)) continue;
+            if (isExcludeMainView && view.type == typeof(MainView) || isExcludeGuideView && view.type == typeof(GuideView))
+                continue;
             Close(config, view, isDestory);
         }
     }
@@ -104,20 +110,23 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
 
     public void UnRegesiterComponentUpdate(UIComponent component)
     {
-        if (component is IUpdate update) updates.Remove(update);
+        if (component is IUpdate update)
+            updates.Remove(update);
     }
 
     public void ClearRedSystem() => RedPoint.Clear();
 
     public void OnUpdate()
     {
-        for (int i = 0; i < updates.Count; i++) updates[i].OnUpdate();
+        for (int i = 0; i < updates.Count; i++)
+            updates[i].OnUpdate();
     }
 
     public override void OnClose()
     {
         stack.Clear();
-        foreach (var view in views.Values) view.sceneObject.DestroyNow();
+        foreach (var view in views.Values)
+            view.sceneObject.DestroyNow();
         views.Clear();
         openViews.Clear();
         dialogs.Clear();
@@ -127,19 +136,25 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     private void RemoveUI(Type type, bool isDestroy)
     {
         var config = GetTemplate(type);
-        if (config == null || !stack.Contains(config)) return;
-        if (views.TryGetValue(config, out var view)) Close(config, view, isDestroy);
-        else stack.Remove(config);
+        if (config is null || !stack.Contains(config))
+            return;
+        if (views.TryGetValue(config, out var view))
+            Close(config, view, isDestroy);
+        else
+            stack.Remove(config);
     }
 
     private void Close(AssetConfig config, UIView view, bool isDestroy)
     {
         stack.Remove(config);
         RemoveUpdate(view);
-        if (view.type != null && openViews.GetValueOrDefault(view.type) == view) openViews.Remove(view.type);
+        if (view.type is not null && openViews.GetValueOrDefault(view.type) == view)
+            openViews.Remove(view.type);
         view.OnExit();
-        if (isDestroy) Destroy(config, view);
-        else view.sceneObject.SetActive(false);
+        if (isDestroy)
+            Destroy(config, view);
+        else
+            view.sceneObject.SetActive(false);
     }
 
     private void Destroy(AssetConfig config, UIView view)
@@ -152,17 +167,21 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     /// <summary>The class's one identity, or null when it names no template.</summary>
     private AssetConfig? GetTemplate(Type type)
     {
-        if (templates.TryGetValue(type, out var config)) return config;
+        if (templates.TryGetValue(type, out var config))
+            return config;
         config = UIViewAttribute.Find(type);
-        if (config != null) templates[type] = config;
+        if (config is not null)
+            templates[type] = config;
         return config;
     }
 
     /// <summary>The kept view, or a new one from its template. Whoever asks meanwhile waits for the same one.</summary>
     private async Task<UIView?> GetOrLoad<T>(AssetConfig config) where T : UIView
     {
-        if (views.TryGetValue(config, out var kept)) return kept;
-        if (loading.TryGetValue(config, out var running)) return await running;
+        if (views.TryGetValue(config, out var kept))
+            return kept;
+        if (loading.TryGetValue(config, out var running))
+            return await running;
         var load = Load<T>(config);
         loading[config] = load;
         try
@@ -208,11 +227,13 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
 
     private void AddUpdate(object target)
     {
-        if (target is IUpdate update && !updates.Contains(update)) updates.Add(update);
+        if (target is IUpdate update && !updates.Contains(update))
+            updates.Add(update);
     }
 
     private void RemoveUpdate(object target)
     {
-        if (target is IUpdate update) updates.Remove(update);
+        if (target is IUpdate update)
+            updates.Remove(update);
     }
 }

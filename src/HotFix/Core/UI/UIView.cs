@@ -46,7 +46,8 @@ public abstract class UIView
         set
         {
             m_depth = value;
-            if (sceneObject.GetComponent<Canvas>() is { } canvas) canvas.SortingOrder = value;
+            if (sceneObject.GetComponent<Canvas>() is { } canvas)
+                canvas.SortingOrder = value;
         }
     }
 
@@ -59,7 +60,8 @@ public abstract class UIView
     {
         isClose = false;
         enterTime = GameEngine.Current.Clock.RealTime;
-        if (shown.IsCancellationRequested) shown = new CancellationTokenSource();
+        if (shown.IsCancellationRequested)
+            shown = new CancellationTokenSource();
         subscription.SwitchOn();
         OnClickBeside("closeMask");
     }
@@ -69,17 +71,20 @@ public abstract class UIView
         isClose = true;
         shown.Cancel();
         subscription.SwitchOff();
-        foreach (var component in uiComponentList) component.OnExit();
+        foreach (var component in uiComponentList)
+            component.OnExit();
     }
 
     public virtual void OnPause()
     {
-        foreach (var component in uiComponentList) component.OnPause();
+        foreach (var component in uiComponentList)
+            component.OnPause();
     }
 
     public virtual void OnResume()
     {
-        foreach (var component in uiComponentList) component.OnResume();
+        foreach (var component in uiComponentList)
+            component.OnResume();
     }
 
     /// <summary>The object of the view's panel with that name, or null.</summary>
@@ -93,7 +98,8 @@ public abstract class UIView
     {
         shown.Cancel();
         subscription.SwitchOff();
-        foreach (var component in uiComponentList) component.OnDestroy();
+        foreach (var component in uiComponentList)
+            component.OnDestroy();
     }
 
     protected virtual void OnClickClose(SceneObject go) => HotFixMode.UI.RemoveUI(this, isDestroy: true);
@@ -108,13 +114,15 @@ public abstract class UIView
     /// <summary>Binds a click of the widget under a key, with the usual button sound unless another is named.</summary>
     protected void OnClick(string key, Action action, string sound = CloseSound)
     {
-        if (Find(key) is { } widget) UIEventListener.Get(widget, sound).onClick = _ => action();
+        if (Find(key) is { } widget)
+            UIEventListener.Get(widget, sound).onClick = _ => action();
     }
 
     /// <summary>Lets a click beside the window, on the shade under that key, close it. The second half of the double click that opened it doesn't count.</summary>
     protected void OnClickBeside(string key) => OnClick(key, () =>
     {
-        if (GameEngine.Current.Clock.RealTime - enterTime > DoubleClickTime) OnClickClose(sceneObject);
+        if (GameEngine.Current.Clock.RealTime - enterTime > DoubleClickTime)
+            OnClickClose(sceneObject);
     });
 
     /// <summary>Waits that long in real time; false when the view was left meanwhile.</summary>
@@ -137,11 +145,14 @@ public abstract class UIView
             return present;
         }
         var component = UIComponents.Create(componentEnum, this);
-        if (component == null) return null;
+        if (component is null)
+            return null;
         var template = await HotFixMode.Resource.LoadAsset<SceneObject>(UIComponents.Bundle, UIComponents.GetTemplateName(componentEnum));
-        if (template == null || !sceneObject.Exists() || isClose) return null;
+        if (template is null || !sceneObject.Exists() || isClose)
+            return null;
         // Another request may have brought it meanwhile.
-        if (uiComponentList.Find(c => c.type == componentEnum) is { } earlier) return earlier;
+        if (uiComponentList.Find(c => c.type == componentEnum) is { } earlier)
+            return earlier;
         component.sceneObject = template.Clone(parent);
         EXTool.SetDefaultState(component.sceneObject);
         uiComponentList.Add(component);
@@ -151,7 +162,8 @@ public abstract class UIView
 
     private void OpenWithAnimation(OpenAnimationEnum aniEnum)
     {
-        if (!sceneObject.Exists()) return;
+        if (!sceneObject.Exists())
+            return;
         if (aniEnum == OpenAnimationEnum.Alpha)
         {
             var group = sceneObject.GetOrAddComponent<CanvasGroup>();
@@ -161,7 +173,8 @@ public abstract class UIView
             return;
         }
         var window = Find("Win") ?? sceneObject.Find("Win");
-        if (window == null || aniEnum != OpenAnimationEnum.Scale) return;
+        if (window is null || aniEnum != OpenAnimationEnum.Scale)
+            return;
         window.Transform.LocalScale = new System.Numerics.Vector3(0.5f);
         window.Sequence().Append(window.Transform.ScaleTo(1.2f, 0.2f)).Append(window.Transform.ScaleTo(1, 0.15f));
     }

@@ -42,8 +42,10 @@ internal sealed class FunctionLock(SceneObject button, UnlockConfig row, SceneOb
             case FunctionUnlockEnum.UnlockEffectPlay:
                 return ShowOpening();
             default:
-                if (row.isAuto != 0) EXTool.TrySetActive(Lock, true);
-                if (row.isShow != 0) button.SetActive(false);
+                if (row.isAuto != 0)
+                    EXTool.TrySetActive(Lock, true);
+                if (row.isShow != 0)
+                    button.SetActive(false);
                 return Task.CompletedTask;
         }
     }
@@ -62,7 +64,8 @@ internal sealed class FunctionLock(SceneObject button, UnlockConfig row, SceneOb
                 return;
             case WorldFunction:
                 foreach (var (function, badge) in WorldPlaces)
-                    if (EXTool.FunctionUnlockState(function) == FunctionUnlockEnum.FirstLock) badges.SetInvoke(badge, 1);
+                    if (EXTool.FunctionUnlockState(function) == FunctionUnlockEnum.FirstLock)
+                        badges.SetInvoke(badge, 1);
                 badges.UpdateUIRedPoint(RedPointConst.World);
                 break;
             case MallFunction:
@@ -81,26 +84,34 @@ internal sealed class FunctionLock(SceneObject button, UnlockConfig row, SceneOb
     /// <summary>The function can be entered, but the player doesn't know yet.</summary>
     private async Task ShowNew()
     {
-        if (row.ID == MergeBoardFunction) return;
+        if (row.ID == MergeBoardFunction)
+            return;
         if (row.ID == RebirthFunction)
         {
             await ShowRebirth();
             return;
         }
-        if (row is { isAuto: 0, isShow: 1 }) EXTool.SetFunctionFlag(row.ID, EXTool.Announced);
+        if (row is { isAuto: 0, isShow: 1 })
+            EXTool.SetFunctionFlag(row.ID, EXTool.Announced);
         if (row is { effect: 0, isShow: 1 })
         {
-            if (button.ActiveSelf || row.ID == MailFunction && !HasMails) return;
-            if (row.ID == NoviceTaskFunction) await NoviceTaskEntrance.Play(button);
-            else button.SetActive(true);
+            if (button.ActiveSelf || row.ID == MailFunction && !HasMails)
+                return;
+            if (row.ID == NoviceTaskFunction)
+                await NoviceTaskEntrance.Play(button);
+            else
+                button.SetActive(true);
             return;
         }
-        if (row.isShow != 0) button.SetActive(true);
-        if (lockEffect == null) return;
-        if (button.Find(lockEffect.Name) == null)
+        if (row.isShow != 0)
+            button.SetActive(true);
+        if (lockEffect is null)
+            return;
+        if (button.Find(lockEffect.Name) is null)
         {
             var copy = AddCopy(lockEffect, Vector3.Zero);
-            if (RaisedLocks.Contains(row.ID) && copy.GetComponent<UIEffectLayer>() is { } layer) layer.extraLayer = 1;
+            if (RaisedLocks.Contains(row.ID) && copy.GetComponent<UIEffectLayer>() is { } layer)
+                layer.extraLayer = 1;
         }
         EXTool.TrySetActive(Lock, false);
     }
@@ -112,7 +123,8 @@ internal sealed class FunctionLock(SceneObject button, UnlockConfig row, SceneOb
         HotFixMode.Audio.PlayUISound(Sound);
         EXTool.TrySetActive(unlockEffect, true);
         await GameEngine.Current.Scheduler.Delay(RebirthEffectTime);
-        if (!button.Exists()) return;
+        if (!button.Exists())
+            return;
         EXTool.TrySetActive(unlockEffect, false);
         EXTool.SetFunctionFlag(row.ID, EXTool.EffectWaits);
         await EXTool.ShowFunctionLock(button, row.ID, lockEffect, null);
@@ -125,12 +137,15 @@ internal sealed class FunctionLock(SceneObject button, UnlockConfig row, SceneOb
             EXTool.TrySetActive(lockEffect, true);
             return;
         }
-        if (unlockEffect == null) return;
+        if (unlockEffect is null)
+            return;
         var place = Lock?.Transform.LocalPosition ?? Vector3.Zero;
         EXTool.TrySetActive(Lock, false);
         RemoveCopies(lockEffect);
-        if (button.Find(unlockEffect.Name) is { } present) present.SetActive(true);
-        else AddCopy(unlockEffect, place);
+        if (button.Find(unlockEffect.Name) is { } present)
+            present.SetActive(true);
+        else
+            AddCopy(unlockEffect, place);
         HotFixMode.Audio.PlayUISound(Sound);
         EXTool.SetFunctionFlag(row.ID, EXTool.Announced);
         await GameEngine.Current.Scheduler.Delay(UnlockEffectTime);
@@ -147,6 +162,7 @@ internal sealed class FunctionLock(SceneObject button, UnlockConfig row, SceneOb
 
     private void RemoveCopies(SceneObject? template)
     {
-        while (template != null && button.Find(template.Name) is { } copy) copy.DestroyNow();
+        while (template is not null && button.Find(template.Name) is { } copy)
+            copy.DestroyNow();
     }
 }

@@ -35,19 +35,25 @@ public sealed class InterimView : UIView, IUpdate
 
     public void OnUpdate()
     {
-        if (timeCount < autoCloseTime) timeCount += Clock.DeltaTime;
-        else if (!isAsked) AskToGiveUp();
+        if (timeCount < autoCloseTime)
+            timeCount += Clock.DeltaTime;
+        else if (!isAsked)
+            AskToGiveUp();
 
-        if (Clock.RealTime - changeTime > 1) DynamicChangeText();
+        if (Clock.RealTime - changeTime > 1)
+            DynamicChangeText();
 
-        if (countdownToDeath >= 0) countdownToDeath -= Clock.DeltaTime;
-        if (countdownToDeath < 0 && death) HotFixMode.UI.RemoveUI(this, isDestroy: true);
+        if (countdownToDeath >= 0)
+            countdownToDeath -= Clock.DeltaTime;
+        if (countdownToDeath < 0 && death)
+            HotFixMode.UI.RemoveUI(this, isDestroy: true);
     }
 
     private void DynamicChangeText()
     {
         changeTime = Clock.RealTime;
-        if (tipText != null) tipText.Value = EXTool.WithDots("Interim_Text_" + ((int)state).ToString(CultureInfo.InvariantCulture), changeTime);
+        if (tipText is not null)
+            tipText.Value = EXTool.WithDots("Interim_Text_" + ((int)state).ToString(CultureInfo.InvariantCulture), changeTime);
     }
 
     private void AskToGiveUp()
@@ -57,7 +63,8 @@ public sealed class InterimView : UIView, IUpdate
             UIManager.DialogType.OK,
             static button =>
             {
-                if (button == UIManager.DialogButton.OK) HotFixMode.GameModel.GetModel<AccountModel>().GiveUp();
+                if (button == UIManager.DialogButton.OK)
+                    HotFixMode.GameModel.GetModel<AccountModel>().GiveUp();
             },
             HotFixMode.Localization.Get("Launcher_19")).Forget();
     }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using HotFix.Kestrav.PBMessage;
 
 namespace HotFix.Kestrav;
 
@@ -49,7 +48,8 @@ public sealed class ReconnectView : UIView, IUpdate
         time = Clock.RealTime - 1;
         dialogJishiTime = Clock.RealTime;
         DynamicChangeText();
-        if (tipText != null && bgImage != null) bgImage.Transform.SetSize(bgImage.Transform.Width, tipText.PreferredHeight + TextMargin);
+        if (tipText is not null && bgImage is not null)
+            bgImage.Transform.SetSize(bgImage.Transform.Width, tipText.PreferredHeight + TextMargin);
         NetworkManager.AddListener(MessageID.MSG_NETWORK_STATUS_NTY, ReceiveNetworkStatus);
     }
 
@@ -74,13 +74,15 @@ public sealed class ReconnectView : UIView, IUpdate
             EXDebug.Log($"尝试断线重连，时间:{now}");
             HotFixMode.Network.ReConnect(accountModel.SendRoleReconnenctReq);
         }
-        if (now - changeTime > 1) DynamicChangeText();
+        if (now - changeTime > 1)
+            DynamicChangeText();
         if (now - dialogJishiTime > dialogShowTime && !dialogExist)
         {
             dialogExist = true;
             HotFixMode.UI.Push<ReconnectDialogView>(UILayer.High, allowMulti: false).Forget();
         }
-        if (icon != null) icon.Transform.Rotation -= DegreesASecond * Clock.UnscaledDeltaTime;
+        if (icon is not null)
+            icon.Transform.Rotation -= DegreesASecond * Clock.UnscaledDeltaTime;
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
@@ -98,16 +100,20 @@ public sealed class ReconnectView : UIView, IUpdate
 
     private void ReceiveNetworkStatus(MessageRecvData data)
     {
-        if (isClose) return;
-        if (data.Status == EConnectStatus.ECS_STRONGLY_CONNECTED) GoOn();
+        if (isClose)
+            return;
+        if (data.Status == EConnectStatus.ECS_STRONGLY_CONNECTED)
+            GoOn();
         // A weak line may break altogether; then somebody has to mend it.
-        else if (data.Status is EConnectStatus.ECS_FAILURE or EConnectStatus.ESC_DISCONNECT) state = EConnectStatus.ESC_DISCONNECT;
+        else if (data.Status is EConnectStatus.ECS_FAILURE or EConnectStatus.ESC_DISCONNECT)
+            state = EConnectStatus.ESC_DISCONNECT;
     }
 
     private void DynamicChangeText()
     {
         changeTime = Clock.RealTime;
-        if (tipText != null) tipText.Value = EXTool.WithDots("Reconnect_Tip" + ((int)state).ToString(CultureInfo.InvariantCulture), changeTime);
+        if (tipText is not null)
+            tipText.Value = EXTool.WithDots("Reconnect_Tip" + ((int)state).ToString(CultureInfo.InvariantCulture), changeTime);
     }
 
     private void GoOn()

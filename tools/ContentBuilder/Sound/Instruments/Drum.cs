@@ -47,7 +47,7 @@ public sealed class Drum : Instrument
     public static IEnumerable<string> Kinds => Sounds.Keys;
 
     public static Drum? TryCreate(string kind, VoiceSettings settings) =>
-        Sounds.TryGetValue(kind, out Sound? sound) ? new Drum(sound, settings) : null;
+        Sounds.TryGetValue(kind, out var sound) ? new Drum(sound, settings) : null;
 
     public override double Duration(Note note) => Math.Max(sound.Tone > 0 ? sound.Ring : 0, sound.Swell + sound.Fade) * 1.3 + 0.01;
 

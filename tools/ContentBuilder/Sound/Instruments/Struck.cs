@@ -40,7 +40,7 @@ public sealed class Struck : Instrument
     public override void Play(Note note, Span<float> left, Span<float> right)
     {
         double frequency = Pitch.Frequency(note.Pitch);
-        foreach (Partial partial in partials)
+        foreach (var partial in partials)
         {
             double pitch = frequency * partial.Ratio;
             if (pitch > Rate * 0.42)

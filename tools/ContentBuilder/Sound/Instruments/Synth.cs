@@ -58,7 +58,7 @@ public sealed class Synth : Instrument
     public static IEnumerable<string> Kinds => Sounds.Keys;
 
     public static Synth? TryCreate(string kind, VoiceSettings settings) =>
-        Sounds.TryGetValue(kind, out Sound? sound) ? new Synth(sound, settings) : null;
+        Sounds.TryGetValue(kind, out var sound) ? new Synth(sound, settings) : null;
 
     public override double Duration(Note note) => note.Length + envelope.Tail;
 

@@ -25,7 +25,7 @@ internal static class ArtifactTables
     /// <summary>The artifacts as items, for the table of all objects.</summary>
     public static void AddObjects(TableWriter objects, DesignerSource source)
     {
-        foreach (Artifact artifact in Artifact.All(source))
+        foreach (var artifact in Artifact.All(source))
         {
             objects.Add(
                 artifact.Id, $"Artifact_Name_{artifact.BaseId}", $"Artifact_Main_{artifact.Property}", ObjectKind, 1, artifact.Quality, 0, artifact.BaseId, 0,
@@ -38,13 +38,13 @@ internal static class ArtifactTables
         var table = new TableWriter(
             "id,install_id,position,type,quality,enchant,grade,property,base_value,resolve_materials,resolve_materials_min,resolve_materials_max," +
             "resolve_12,suit,note,level");
-        Dictionary<int, double> values = source.Read("artifact-properties").ToDictionary(row => row.Number("property"), row => row.Decimal("value"));
-        Dictionary<int, SourceRow> qualities = source.Read("artifact-qualities").ToDictionary(row => row.Number("quality"));
-        Dictionary<int, SourceRow> grades = source.Read("artifact-grades").ToDictionary(row => row.Number("grade"));
-        foreach (Artifact artifact in Artifact.All(source))
+        var values = source.Read("artifact-properties").ToDictionary(row => row.Number("property"), row => row.Decimal("value"));
+        var qualities = source.Read("artifact-qualities").ToDictionary(row => row.Number("quality"));
+        var grades = source.Read("artifact-grades").ToDictionary(row => row.Number("grade"));
+        foreach (var artifact in Artifact.All(source))
         {
-            SourceRow quality = qualities[artifact.Quality];
-            SourceRow grade = grades[artifact.Grade];
+            var quality = qualities[artifact.Quality];
+            var grade = grades[artifact.Grade];
             table.Add(
                 artifact.Id, artifact.BaseId, artifact.Position, artifact.Suit > 0 ? 2 : 1, artifact.Quality, quality.Number("lines"), artifact.Grade,
                 artifact.Property, Math.Round(values[artifact.Property] * quality.Decimal("strength") * grade.Decimal("strength")),
@@ -57,11 +57,11 @@ internal static class ArtifactTables
 
     private static TableWriter Suits(DesignerSource source)
     {
-        IEnumerable<int> places = Enumerable.Range(1, MostSuitBonuses);
+        var places = Enumerable.Range(1, MostSuitBonuses);
         var table = new TableWriter(
             "id,name,name_call,equip_id,position," + string.Join(',', places.Select(i => $"number{i},description{i},description{i}_call,property{i},value{i}")));
-        ILookup<int, Artifact> pieces = Artifact.All(source).ToLookup(artifact => artifact.Suit);
-        foreach (SourceRow row in source.Read("artifact-suits"))
+        var pieces = Artifact.All(source).ToLookup(artifact => artifact.Suit);
+        foreach (var row in source.Read("artifact-suits"))
         {
             int suit = row.Number("suit");
             Artifact[] own = [.. pieces[suit]];
@@ -103,7 +103,7 @@ internal static class ArtifactTables
         public static IEnumerable<Artifact> All(DesignerSource source)
         {
             int[] qualities = [.. source.Read("artifact-qualities").Select(row => row.Number("quality")).Where(quality => quality != SuitQuality)];
-            foreach (SourceRow row in source.Read("artifacts"))
+            foreach (var row in source.Read("artifacts"))
             {
                 int id = row.Number("id");
                 int suit = row.Number("suit");

@@ -23,23 +23,23 @@ internal static class DropTables
         int id = 1;
         void Add(int list, int item, int least, int most, double weight) => table.Add(id++, list, item, least, most, (int)Math.Max(1, Math.Round(weight)));
 
-        foreach (SourceRow row in source.Read("drops"))
+        foreach (var row in source.Read("drops"))
             Add(row.Number("drop"), row.Number("object"), row.Number("number_min"), row.Number("number_max"), row.Number("weight"));
 
         Character[] devils = [.. source.Characters.Where(character => character.Role == CharacterRole.Devil)];
-        foreach (SourceRow rarity in source.Rarities)
+        foreach (var rarity in source.Rarities)
         {
             Character[] own = [.. devils.Where(devil => devil.Rarity == rarity.Number("quality"))];
             foreach ((int list, double share) in new[] { (SummonBook, rarity.Decimal("book")), (GreatSummonBook, rarity.Decimal("great_book")) })
             {
-                foreach (Character devil in own.Where(_ => share > 0))
+                foreach (var devil in own.Where(_ => share > 0))
                     Add(list, devil.Id, 1, 1, share * 1000 / own.Length);
             }
         }
 
         foreach ((int list, int rarity) in new[] { (Ssr, 4), (Ur, 5) })
         {
-            foreach (Character devil in devils.Where(devil => devil.Rarity == rarity))
+            foreach (var devil in devils.Where(devil => devil.Rarity == rarity))
                 Add(list, devil.Id, 1, 1, 1);
         }
 
@@ -49,9 +49,9 @@ internal static class DropTables
 
     private static void AddArtifacts(DesignerSource source, Action<int, int, int, int, double> add)
     {
-        Dictionary<int, double> grades = source.Read("artifact-grades").ToDictionary(row => row.Number("grade"), row => row.Decimal("weight"));
-        Dictionary<int, double> qualities = source.Read("artifact-qualities").ToDictionary(row => row.Number("quality"), row => row.Decimal("weight"));
-        foreach (Artifact artifact in Artifact.All(source))
+        var grades = source.Read("artifact-grades").ToDictionary(row => row.Number("grade"), row => row.Decimal("weight"));
+        var qualities = source.Read("artifact-qualities").ToDictionary(row => row.Number("quality"), row => row.Decimal("weight"));
+        foreach (var artifact in Artifact.All(source))
         {
             double rarity = qualities[artifact.Quality] * grades[artifact.Grade];
             if (rarity > 0)

@@ -29,9 +29,9 @@ internal static class GrowthTables
     private static TableWriter Coefficients(DesignerSource source)
     {
         var table = new TableWriter("type,extension_type,hp_value,atk_value,def_value");
-        foreach (SourceRow kind in source.FightingKinds)
+        foreach (var kind in source.FightingKinds)
             table.Add(0, kind.Number("type"), kind.Decimal("hp"), kind.Decimal("attack"), kind.Decimal("defence"));
-        foreach (SourceRow rarity in source.Rarities)
+        foreach (var rarity in source.Rarities)
         {
             double strength = rarity.Decimal("strength");
             table.Add(1, rarity.Number("quality"), strength, strength, strength);
@@ -50,7 +50,7 @@ internal static class GrowthTables
             "inherit_object_id,inherit_object_cost,evolution,skilllv_max");
         for (int evolution = 0; evolution < Evolutions; evolution++)
         {
-            SourceRow stage = source.Read("evolutions").First(row => row.Number("evolution") == evolution);
+            var stage = source.Read("evolutions").First(row => row.Number("evolution") == evolution);
             for (int awakening = 0; awakening <= AwakeningsEach; awakening++)
             {
                 int step = (evolution * AwakeningsEach) + awakening;
@@ -77,7 +77,7 @@ internal static class GrowthTables
     {
         var table = new TableWriter("id,quality,advance,object_id,object_min,object_max,reward_id,reward_number");
         int id = 1;
-        foreach (SourceRow rarity in source.Rarities.Where(row => row.Number("quality") > 0))
+        foreach (var rarity in source.Rarities.Where(row => row.Number("quality") > 0))
         {
             foreach (int advance in new[] { 0, 1 })
             {

@@ -17,7 +17,7 @@ internal static class HeroTables
         var table = new TableWriter(
             "id,kind,grade,type,quality,advance,attack_id,attack_distance,skill_id,skill_distance,star,art_id,battle_jason," +
             "p0,p2,p4,p6,p8,p10,p13,p14,zoom,advance_id,initial_id");
-        foreach (Character character in source.Characters)
+        foreach (var character in source.Characters)
         {
             Add(table, source, character, character.Id, 0, 1, character.Skill);
             if (character.Role == CharacterRole.Devil)
@@ -29,7 +29,7 @@ internal static class HeroTables
 
     private static void Add(TableWriter table, DesignerSource source, Character character, int id, int advance, double strength, int skill)
     {
-        SourceRow kind = source.FightingKind(character.Type);
+        var kind = source.FightingKind(character.Type);
         bool devil = character.Role == CharacterRole.Devil;
         table.Add(
             id, (int)character.Role, character.Grade, character.Type, character.Rarity, advance,
@@ -44,14 +44,14 @@ internal static class HeroTables
     private static TableWriter Passives(DesignerSource source)
     {
         var table = new TableWriter("id,hero_id,type,level,passive_skill");
-        IReadOnlyList<SourceRow> plan = source.Read("passives");
+        var plan = source.Read("passives");
         int id = 1;
-        foreach (Character devil in source.Characters.Where(character => character.Role == CharacterRole.Devil))
+        foreach (var devil in source.Characters.Where(character => character.Role == CharacterRole.Devil))
         {
             foreach (int hero in new[] { devil.Id, devil.AdvancedId })
             {
                 // A devil's later passives come with its rarity, so a rare one keeps growing after a common one is done.
-                foreach (SourceRow row in plan.Where(row => row.Number("kind") == devil.Type && row.Number("from_rarity") <= devil.Rarity))
+                foreach (var row in plan.Where(row => row.Number("kind") == devil.Type && row.Number("from_rarity") <= devil.Rarity))
                     table.Add(id++, hero, row.Number("grown_by"), row.Number("level"), row.Number("passive"));
             }
         }
@@ -62,12 +62,12 @@ internal static class HeroTables
     private static TableWriter Talents(DesignerSource source)
     {
         var table = new TableWriter("hero_id,evolution,activation_type,description,description_call,target,activation_value");
-        IReadOnlyList<SourceRow> talents = source.Read("talents");
-        foreach (Character devil in source.Characters.Where(character => character.Role == CharacterRole.Devil))
+        var talents = source.Read("talents");
+        foreach (var devil in source.Characters.Where(character => character.Role == CharacterRole.Devil))
         {
             // The fusion preview prints the first row of an evolution among both ids, the devil takes the first with
             // its own: so the words stand before the numbers, under the other id.
-            foreach (SourceRow row in talents.Where(row => row.Number("kind") == devil.Type))
+            foreach (var row in talents.Where(row => row.Number("kind") == devil.Type))
             {
                 int evolution = row.Number("evolution");
                 table.Add(devil.AdvancedId, evolution, -1, row.Text("text"), row.Number("text_value"), 0, 0);

@@ -11,7 +11,7 @@ internal static class ModeTables
     {
         yield return ("a_type_instance_castle.txt", Castles(source));
         yield return ("a_type_instance_castle_apartment.txt", Rooms(source));
-        SourceRow valley = source.Read("valley")[0];
+        var valley = source.Read("valley")[0];
         yield return ("a_type_instance_magicka.txt", ValleyLevels(valley));
         yield return ("a_type_instance_magicka_dmg.txt", ValleyDamage(valley));
         yield return ("a_type_dial.txt", Wheel(source));
@@ -20,7 +20,7 @@ internal static class ModeTables
     private static TableWriter Castles(DesignerSource source)
     {
         var table = new TableWriter("id,name,level_min,level_max,time,reward_10,icon,max_apartment,name_call,map,best_stage");
-        foreach (SourceRow castle in source.Read("castles"))
+        foreach (var castle in source.Read("castles"))
         {
             int number = castle.Number("castle");
             int level = castle.Number("level");
@@ -37,13 +37,13 @@ internal static class ModeTables
     {
         var table = new TableWriter(
             "id,castle_id,apartment,name,name_call,description,description_call,apartment_type,quality,weight,reward_10,object_id,object_min,object_max");
-        IReadOnlyList<SourceRow> rooms = source.Read("castle-rooms");
-        foreach (SourceRow castle in source.Read("castles"))
+        var rooms = source.Read("castle-rooms");
+        foreach (var castle in source.Read("castles"))
         {
             int number = castle.Number("castle");
             for (int i = 0; i < rooms.Count; i++)
             {
-                SourceRow room = rooms[i];
+                var room = rooms[i];
                 int type = room.Number("type");
                 int most = room.Number("number") + (room.Number("more") * (number - 1));
                 table.Add(
@@ -84,11 +84,11 @@ internal static class ModeTables
     private static TableWriter Wheel(DesignerSource source)
     {
         var table = new TableWriter("id,time,location,drop,icon,number_min,number_max,weight,note,object_id");
-        IReadOnlyList<SourceRow> sectors = source.Read("wheel");
+        var sectors = source.Read("wheel");
         int id = 1;
         for (int spin = 1; spin <= sectors.Max(row => row.Number("to_spin")); spin++)
         {
-            foreach (SourceRow sector in sectors.Where(row => row.Number("from_spin") <= spin && spin <= row.Number("to_spin")))
+            foreach (var sector in sectors.Where(row => row.Number("from_spin") <= spin && spin <= row.Number("to_spin")))
             {
                 int item = sector.Number("object");
                 table.Add(

@@ -19,7 +19,7 @@ internal static class ObjectTables
         var table = new TableWriter("id,name,description,kind,usedlevel,quality,if_skeleton,icon,bg_name,name_call,description_call");
         foreach (string file in Directory.GetFiles(source.Folder, "objects*.txt").Order(StringComparer.Ordinal))
         {
-            foreach (SourceRow row in SourceFile.Read(file).Rows)
+            foreach (var row in SourceFile.Read(file).Rows)
             {
                 table.Add(
                     row.Number("id"), row.Text("name"), row.Text("description"), row.Number("kind"), 1, row.Number("quality"), 0, row.Text("icon"), 0,
@@ -27,7 +27,7 @@ internal static class ObjectTables
             }
         }
 
-        foreach (Character character in source.Characters)
+        foreach (var character in source.Characters)
         {
             string description = character.Role == CharacterRole.Kingdom ? "hero_desc_kingdom" : $"hero_desc_{character.Id}";
             int kind = character.Role == CharacterRole.Kingdom ? 0 : DevilKind;
@@ -47,11 +47,11 @@ internal static class ObjectTables
         int id = 1;
         for (int way = 0; way < ways.Length; way++)
         {
-            foreach (SourceRow rarity in source.Rarities.Where(row => row.Decimal(ways[way]) > 0).Reverse())
+            foreach (var rarity in source.Rarities.Where(row => row.Decimal(ways[way]) > 0).Reverse())
             {
                 Character[] devils = [.. source.Characters.Where(character => character.Role == CharacterRole.Devil && character.Rarity == rarity.Number("quality"))];
                 double each = rarity.Decimal(ways[way]) * 100 / devils.Length;
-                foreach (Character devil in devils)
+                foreach (var devil in devils)
                     table.Add(id++, way + 1, $"odds_{ways[way]}", devil.Id, Math.Round(each, 2), rarity.Text("color"));
             }
         }

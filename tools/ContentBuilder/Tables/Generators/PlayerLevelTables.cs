@@ -16,12 +16,12 @@ internal static class PlayerLevelTables
             levels.Add(level, source.Number("level_experience") * (level - 1) * (level - 1));
 
         var rewards = new TableWriter("level,video_magicka,magicka_ratio,gift_id,gift_number,frame");
-        Dictionary<int, SourceRow> gifts = source.Read("level-gifts").ToDictionary(row => row.Number("level"));
+        var gifts = source.Read("level-gifts").ToDictionary(row => row.Number("level"));
         for (int level = 1; level <= RewardedLevels; level++)
         {
             int frame = Math.Min(LastFrame, FirstFrame + (level / 10));
             double magina = source.Number("video_magina") * level;
-            if (gifts.TryGetValue(level, out SourceRow? gift))
+            if (gifts.TryGetValue(level, out var gift))
                 rewards.Add(level, magina, 1, gift.Number("gift"), gift.Number("number"), frame);
             else
                 rewards.Add(level, magina, 1, Diamond, 10 + (level / 5 * 5), frame);

@@ -16,17 +16,17 @@ internal static class SkillTables
             "release_location_fix,release_speed,shake,shake_time,frame,release_follow");
         var levels = new TableWriter(
             "id,level,drains_mp,cd_time,coefficient,formula,buff,buff_judge,buff_odds,buff_target,buff_rules,buff_number,buff_time,buff_coefficient,buff_dely");
-        Dictionary<string, SourceRow> shapes = source.Read("skill-shapes").ToDictionary(row => row.Text("shape"));
-        Dictionary<string, string> familySounds = source.Read("families").ToDictionary(row => row.Text("family"), row => row.Text("sound"));
-        Dictionary<int, Character> owners = source.Characters.Where(character => character.Skill > 0).ToDictionary(character => character.Skill);
+        var shapes = source.Read("skill-shapes").ToDictionary(row => row.Text("shape"));
+        var familySounds = source.Read("families").ToDictionary(row => row.Text("family"), row => row.Text("sound"));
+        var owners = source.Characters.Where(character => character.Skill > 0).ToDictionary(character => character.Skill);
 
-        foreach (SourceRow skill in source.Read("skills"))
+        foreach (var skill in source.Read("skills"))
         {
             int id = skill.Number("id");
-            if (!shapes.TryGetValue(skill.Text("shape"), out SourceRow? shape))
+            if (!shapes.TryGetValue(skill.Text("shape"), out var shape))
                 throw skill.Error($"there is no shape \"{skill.Text("shape")}\"");
 
-            owners.TryGetValue(id, out Character? owner);
+            owners.TryGetValue(id, out var owner);
             string family = owner?.Family ?? "plain";
             string? sound = shape.Text("sound");
             if (sound == "family" && !familySounds.TryGetValue(family, out sound))
@@ -79,7 +79,7 @@ internal static class SkillTables
     private static TableWriter LevelCosts(DesignerSource source)
     {
         var table = new TableWriter("level,magika_expend,card_cost");
-        IReadOnlyList<SourceRow> cards = source.Read("skill-cards");
+        var cards = source.Read("skill-cards");
         for (int level = 0; level <= source.WholeNumber("skill_levels"); level++)
         {
             double magina = source.Number("skill_magina") * Math.Pow(source.Number("skill_magina_growth"), level);

@@ -22,8 +22,8 @@ internal sealed class StageStrength(DesignerSource source)
         while (next < pace.Count - 1 && pace[next].Number("stage") < stage)
             next++;
 
-        SourceRow from = pace[next - 1];
-        SourceRow to = pace[next];
+        var from = pace[next - 1];
+        var to = pace[next];
         double way = (stage - from.Number("stage")) / (double)(to.Number("stage") - from.Number("stage"));
         return from.Decimal(attribute) * Math.Pow(to.Decimal(attribute) / from.Decimal(attribute), way);
     }

@@ -21,15 +21,15 @@ internal static class StageTables
             "id,map,monster_1,monster_2,monster_3,boss,level,type," +
             "hp_monster_1,atk_monster_1,def_monster_1,hp_monster_2,atk_monster_2,def_monster_2,hp_monster_3,atk_monster_3,def_monster_3," +
             "hp_boss,atk_boss,def_boss,group");
-        IReadOnlyList<SourceRow> regions = source.Read("regions");
-        IReadOnlyList<SourceRow> waves = source.Read("waves");
+        var regions = source.Read("regions");
+        var waves = source.Read("waves");
         for (int stage = 1; stage <= WrittenStages; stage++)
         {
             stages.Add(stage, stage, stage, source.WholeNumber("support_time"), Diamonds(source, stage), Magina(source, stage), Experience(source, stage));
 
             int region = (stage - 1) / StagesInRegion % regions.Count;
             int[] people = regions[region].List("people");
-            SourceRow wave = waves.Last(row => row.Number("from_stage") <= stage);
+            var wave = waves.Last(row => row.Number("from_stage") <= stage);
             bool leader = stage % StagesInRegion == 0;
             int boss = stage % source.WholeNumber("guest_every") == 0 ? source.WholeNumber("guest") : regions[region].Number("boss");
             AddCombat(combats, stage, regions[region].Number("map"), people, wave, leader || stage % 5 == 0 ? boss : people[stage % people.Length], stage, 1, strength, stage, leader ? "leader" : "captain", region + 1);
@@ -59,13 +59,13 @@ internal static class StageTables
     /// <summary>The rooms of the castles: three to choose from in each, one in the last.</summary>
     private static void AddCastles(TableWriter table, DesignerSource source, StageStrength strength, IReadOnlyList<SourceRow> waves)
     {
-        foreach (SourceRow castle in source.Read("castles"))
+        foreach (var castle in source.Read("castles"))
         {
             int number = castle.Number("castle");
             for (int room = 1; room <= CastleRooms; room++)
             {
                 int level = castle.Number("level") + ((room - 1) * castle.Number("level_step"));
-                SourceRow wave = waves.Last(row => row.Number("from_stage") <= level);
+                var wave = waves.Last(row => row.Number("from_stage") <= level);
                 for (int choice = 1; choice <= (room == CastleRooms ? 1 : CastleChoices); choice++)
                 {
                     AddCombat(
@@ -84,7 +84,7 @@ internal static class StageTables
                 $"hp_monster_{wave},atk_monster_{wave},def_monster_{wave},hp_monster_add_{wave},atk_monster_add_{wave},def_monster_add_{wave}")) +
             ",hp_boss,atk_boss,def_boss,hp_boss_add,atk_boss_add,def_boss_add,monster_wave_1,monster_wave_2,monster_wave_3,boss_wave");
         int id = 1;
-        foreach (SourceRow range in source.Read("beyond"))
+        foreach (var range in source.Read("beyond"))
         {
             int first = range.Number("from_stage");
             int last = range.Number("to_stage");
@@ -123,7 +123,7 @@ internal static class StageTables
         }
 
         int range = 11;
-        foreach (SourceRow row in source.Read("beyond"))
+        foreach (var row in source.Read("beyond"))
             table.Add(range++, 1, row.Number("boss"), 10);
         return table;
     }

@@ -11,7 +11,7 @@ public static class TableGenerator
     {
         var source = new DesignerSource(sourceFolder);
         Dictionary<string, string> tables = [];
-        foreach ((string name, TableWriter table) in HeroTables.Generate(source)
+        foreach ((string name, var table) in HeroTables.Generate(source)
             .Concat(GrowthTables.Generate(source))
             .Concat(SkillTables.Generate(source))
             .Concat(StageTables.Generate(source))

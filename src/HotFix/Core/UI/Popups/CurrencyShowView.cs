@@ -24,15 +24,18 @@ public sealed class CurrencyShowView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        if (HotFixMode.UI.GetUIView<MainView>() is { } main) depth = main.depth + 3;
+        if (HotFixMode.UI.GetUIView<MainView>() is { } main)
+            depth = main.depth + 3;
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.CoinChangeNotify, param: [{ } kind, ..] }) return;
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.CoinChangeNotify, param: [{ } kind, ..] })
+            return;
         int coin = Convert.ToInt32(kind, CultureInfo.InvariantCulture);
         int index = mPlayerModel.currencyShowList.FindIndex(item => item.ID == coin);
-        if (scrollView.GetCell(index) is { } cell) ShowChange(cell, index).Forget();
+        if (scrollView.GetCell(index) is { } cell)
+            ShowChange(cell, index).Forget();
     }
 
     private void ShowBonuses()
@@ -43,7 +46,8 @@ public sealed class CurrencyShowView : UIView
         {
             string name = HotFixMode.Localization.Get(FormattableString.Invariant($"Currency_Desc{i + 2}"));
             string percent = EXTool.GetFloatValue((float)(bonuses[i] / 100), 1);
-            if (options!.GetChild(i).GetComponentInChildren<Text>() is { } text) text.Value = $"{name}{percent}%";
+            if (options!.GetChild(i).GetComponentInChildren<Text>() is { } text)
+                text.Value = $"{name}{percent}%";
         }
     }
 
@@ -53,13 +57,16 @@ public sealed class CurrencyShowView : UIView
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(cell, "icon"), item.icon).Forget();
         EXTool.SetText(cell, "name", HotFixMode.Localization.Get(item.name));
         EXTool.SetText(cell, "num", EXTool.GetBigLongNumber(mPlayerModel.GetCoinNumber(item.ID)));
-        if (EXTool.GetReferceKey(cell, "explain") is { } explain) UIEventListener.Get(explain, "button.wav").onClick = Explain;
-        if (EXTool.GetReferceKey<CanvasGroup>(cell, "change") is { } change) change.Alpha = 0;
+        if (EXTool.GetReferceKey(cell, "explain") is { } explain)
+            UIEventListener.Get(explain, "button.wav").onClick = Explain;
+        if (EXTool.GetReferceKey<CanvasGroup>(cell, "change") is { } change)
+            change.Alpha = 0;
     }
 
     private void Explain(SceneObject button)
     {
-        if (EXTool.GetReferceKey(button, "currency") is not { } cell) return;
+        if (EXTool.GetReferceKey(button, "currency") is not { } cell)
+            return;
         EXTool.PushItemExplainView(mPlayerModel.currencyShowList[EXTool.ToInt(cell.Name)].ID, isCurrencyShowView: true);
     }
 
@@ -69,9 +76,11 @@ public sealed class CurrencyShowView : UIView
         string amount = EXTool.GetBigLongNumber(mPlayerModel.GetCoinNumber(mPlayerModel.currencyShowList[index].ID));
         EXTool.SetText(cell, "num", amount);
         EXTool.SetText(cell, "change", amount);
-        if (!currencyIndexList.Add(index) || EXTool.GetReferceKey<CanvasGroup>(cell, "change") is not { } change) return;
+        if (!currencyIndexList.Add(index) || EXTool.GetReferceKey<CanvasGroup>(cell, "change") is not { } change)
+            return;
         _ = change.FadeTo(1, ChangeTime / 1000f);
-        if (await Wait(ChangeTime) && cell.Name == FormattableString.Invariant($"{index}")) _ = change.FadeTo(0, ChangeTime / 1000f);
+        if (await Wait(ChangeTime) && cell.Name == FormattableString.Invariant($"{index}"))
+            _ = change.FadeTo(0, ChangeTime / 1000f);
         await Wait(ChangeTime);
         currencyIndexList.Remove(index);
     }

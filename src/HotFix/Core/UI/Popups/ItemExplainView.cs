@@ -29,7 +29,8 @@ public sealed class ItemExplainView : UIView
         EXTool.ShowIcon(Find("ItemIcon")?.GetComponent<Image>(), Find("ItemSkeleton"), config);
         bool hasWays = parameters[1] is true;
         EXTool.TrySetActive(Find("getwaybtn"), hasWays);
-        if (!hasWays && Find("Win")?.Transform is { } window) window.SetSize(window.Width, window.Height - ButtonRoom);
+        if (!hasWays && Find("Win")?.Transform is { } window)
+            window.SetSize(window.Width, window.Height - ButtonRoom);
         ShowGrade();
     }
 
@@ -37,10 +38,12 @@ public sealed class ItemExplainView : UIView
     {
         var star = Find("star");
         var artifact = artifactModel.artifactDic.GetValueOrDefault(config.ID);
-        EXTool.TrySetActive(star, artifact != null);
-        if (artifact == null) return;
+        EXTool.TrySetActive(star, artifact is not null);
+        if (artifact is null)
+            return;
         EXTool.ShowArtifactGrade(star?.GetComponent<Image>(), artifact);
-        if (star?.GetComponent<Canvas>() is { } canvas) canvas.SortingOrder = depth + 5;
+        if (star?.GetComponent<Canvas>() is { } canvas)
+            canvas.SortingOrder = depth + 5;
     }
 
     private void ShowWays()

@@ -53,7 +53,8 @@ public sealed class RewardPopView : UIView
         HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: false);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
         GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_REWARD_POP_WIN);
-        if (isAds) SendViewEvent(UINotifyEventArg.UINotifyEvent.GetAdsRewaed);
+        if (isAds)
+            SendViewEvent(UINotifyEventArg.UINotifyEvent.GetAdsRewaed);
         playerModel.isEgg = false;
     }
 
@@ -65,24 +66,26 @@ public sealed class RewardPopView : UIView
         {
             itemList.Remove(box);
             var notice = playerModel.acklist?.Find(ack => ack.itemid == box.objectId && ack.num == box.count);
-            if (notice != null)
+            if (notice is not null)
             {
                 playerModel.acklist!.Remove(notice);
                 foreach (var reward in notice.rewards)
                     EXTool.AddReward(itemList, new ObjectItem { objectId = reward.ItemID, count = reward.ItemNum });
             }
-            if (playerModel.BoxEffects.GetValueOrDefault(box.objectId) is { } own && own.effects != NoEffect) effect = own;
+            if (playerModel.BoxEffects.GetValueOrDefault(box.objectId) is { } own && own.effects != NoEffect)
+                effect = own;
         }
         return effect;
     }
 
     private async Task Reveal(ObjectEffectsConfig? boxEffect, CancellationToken shown)
     {
-        if (boxEffect != null)
+        if (boxEffect is not null)
         {
             EXTool.TrySetActive(win, false);
             await PlayEffect(boxEffect, shown);
-            if (shown.IsCancellationRequested) return;
+            if (shown.IsCancellationRequested)
+                return;
         }
         EXTool.TrySetActive(EffectsRoot, false);
         EXTool.TrySetActive(win, true);
@@ -94,19 +97,22 @@ public sealed class RewardPopView : UIView
     {
         EXTool.TrySetActive(EffectsRoot, true);
         var template = await HotFixMode.Resource.LoadAsset<SceneObject>(EffectBundle, boxEffect.effects + TemplateFormat.Extension);
-        if (template == null || shown.IsCancellationRequested) return;
+        if (template is null || shown.IsCancellationRequested)
+            return;
         var effect = template.Clone(EffectsRoot);
         effect.Transform.LocalScale = Vector3.One;
         effect.Transform.LocalPosition = Vector3.Zero;
         await GameEngine.Current.Scheduler.Delay(boxEffect.time);
-        if (effect.Exists()) effect.Destroy();
+        if (effect.Exists())
+            effect.Destroy();
     }
 
     private void ShowGrade(SceneObject cell, ObjectItem entry)
     {
         var grade = EXTool.GetReferceKey<Image>(cell, "pp");
         var artifact = artifactModel.artifactDic.GetValueOrDefault(entry.objectId);
-        EXTool.TrySetActive(grade?.Owner, artifact != null);
-        if (artifact != null) EXTool.ShowArtifactGrade(grade, artifact);
+        EXTool.TrySetActive(grade?.Owner, artifact is not null);
+        if (artifact is not null)
+            EXTool.ShowArtifactGrade(grade, artifact);
     }
 }

@@ -22,8 +22,10 @@ public sealed class UnlockView : UIView
     {
         base.OnExit();
         GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_UNLOCK_REWARD_POP_WIN);
-        if (currentUnlockConfig.ID == 28) GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
-        if (currentUnlockConfig.ID == 51) GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
+        if (currentUnlockConfig.ID == 28)
+            GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
+        if (currentUnlockConfig.ID == 51)
+            GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
     }
 
     protected override void OnClickClose(SceneObject go)
@@ -51,7 +53,8 @@ public sealed class UnlockView : UIView
 
     private void HideGift()
     {
-        if (Find("gift") is not { } gift || Find("Win")?.Transform is not { } window) return;
+        if (Find("gift") is not { } gift || Find("Win")?.Transform is not { } window)
+            return;
         gift.SetActive(false);
         window.SetSize(window.Width, window.Height - gift.Transform.Height);
     }

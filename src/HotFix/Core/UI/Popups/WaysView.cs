@@ -11,7 +11,8 @@ public abstract class WaysView : UIView
 
     protected WaysView(SceneObject sceneObject) : base(sceneObject)
     {
-        for (int i = 0; i < RowCount; i++) EXTool.TrySetActive(GetWay(i), false);
+        for (int i = 0; i < RowCount; i++)
+            EXTool.TrySetActive(GetWay(i), false);
         OnClickBeside("blackmask");
         OnClick("exitbtn", () => OnClickClose(sceneObject));
     }
@@ -23,15 +24,19 @@ public abstract class WaysView : UIView
         EXTool.SetText(sceneObject, "title", title);
         var ways = PlayerModel.getWayDic.GetValueOrDefault(item.ID);
         int count = Math.Min(RowCount, ways?.targets.Count ?? 0);
-        if (Find("Win")?.Transform is { } window) window.SetSize(window.Width, window.Height - (RowCount - count) * RowHeight);
+        if (Find("Win")?.Transform is { } window)
+            window.SetSize(window.Width, window.Height - (RowCount - count) * RowHeight);
         for (int i = 0; i < count; i++)
         {
-            if (GetWay(i) is not { } row) continue;
+            if (GetWay(i) is not { } row)
+                continue;
             int target = ways!.targets[i];
             row.SetActive(true);
             EXTool.SetText(row, "name", HotFixMode.Localization.Get(FormattableString.Invariant($"getway_des_{target}")));
-            if (EXTool.GetReferceKey<Image>(row, "icon") is { } icon) icon.Sprite = AtlasLoader.LoadSprite(WayAtlas, ways.icons.ElementAtOrDefault(i) ?? "");
-            if (EXTool.GetReferceKey(row, "go") is { } go) UIEventListener.Get(go, "button.wav").onClick = _ => JumpFunction.ToTarget((JumpFunction.JumpTarget)target, 0).Forget();
+            if (EXTool.GetReferceKey<Image>(row, "icon") is { } icon)
+                icon.Sprite = AtlasLoader.LoadSprite(WayAtlas, ways.icons.ElementAtOrDefault(i) ?? "");
+            if (EXTool.GetReferceKey(row, "go") is { } go)
+                UIEventListener.Get(go, "button.wav").onClick = _ => JumpFunction.ToTarget((JumpFunction.JumpTarget)target, 0).Forget();
         }
     }
 
@@ -57,7 +62,8 @@ public sealed class GetWayView(SceneObject sceneObject) : WaysView(sceneObject)
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        if (PlayerModel.GetTypeObjectConfigByID((int)parameters[0]!) is not { } item) return;
+        if (PlayerModel.GetTypeObjectConfigByID((int)parameters[0]!) is not { } item)
+            return;
         string need = EXTool.GetBigLongNumber((double)parameters[1]!);
         Show(item, EXTool.Format("GetWay_Desc7", HotFixMode.Localization.Get(item.name), need));
     }
