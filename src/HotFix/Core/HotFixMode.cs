@@ -151,23 +151,15 @@ public sealed class HotFixMode
             return;
         isBackPressed = false;
         if (gameQuitAllowed && !UI.LeaveTopView())
-            AskToQuit().Forget();
+            AskToQuit();
     }
 
     private void OnBackPressed() => isBackPressed = true;
 
-    private static async Task AskToQuit()
+    private static void AskToQuit()
     {
         UI.CloseDialog<DialogOKCancelView>();
-        await UI.PushDialog(
-            UIManager.DialogType.OKCancel,
-            static button =>
-            {
-                if (button == UIManager.DialogButton.OK)
-                    GameEngine.Current.Quit();
-            },
-            Localization.Get("QuitGame"),
-            DialogOKCancelViewType.QuitGame);
+        UI.Ask("QuitGame", GameEngine.Current.Quit, buttons: DialogOKCancelViewType.QuitGame);
     }
 
     /// <summary>Turns an event of the platform's SDK, a JSON text, into one of the game logic's. A text that is none is dropped.</summary>

@@ -46,19 +46,10 @@ public abstract class AccountEntryView(SceneObject sceneObject) : EntryView(scen
             return;
         if (type == 2)
         {
-            HotFixMode.UI.PushDialog(
-                UIManager.DialogType.OK, static _ => GameEngine.Current.Quit(), HotFixMode.Localization.Get("Launcher_18")).Forget();
+            HotFixMode.UI.Tell("Launcher_18", GameEngine.Current.Quit);
             return;
         }
-        HotFixMode.UI.PushDialog(UIManager.DialogType.OKCancel, OnAnswer, HotFixMode.Localization.Get("Launcher_19")).Forget();
-
-        static void OnAnswer(UIManager.DialogButton button)
-        {
-            if (button == UIManager.DialogButton.OK)
-                LoginBySdk().Forget();
-            else
-                GameEngine.Current.Quit();
-        }
+        HotFixMode.UI.Ask("Launcher_19", static () => LoginBySdk().Forget(), GameEngine.Current.Quit);
     }
 
     protected static async Task LoginBySdk()

@@ -104,12 +104,10 @@ public sealed partial class AccountModel
         PauseGame(true);
         // The server hangs up next, which must not take the message away.
         HotFixMode.Network.Close();
-        HotFixMode.UI.PushDialog(UIManager.DialogType.OK, OnAnswer, HotFixMode.Localization.Get("Account_OtherLogin")).Forget();
+        HotFixMode.UI.Tell("Account_OtherLogin", Leave);
 
-        void OnAnswer(UIManager.DialogButton button)
+        void Leave()
         {
-            if (button != UIManager.DialogButton.OK)
-                return;
             PauseGame(false);
             if (GlobalVariable.useSDK)
                 Platform.Dispatch(Platform.SdkFuncID.Logout);

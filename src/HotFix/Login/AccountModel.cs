@@ -71,7 +71,7 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
         NetworkManager.AddListener(MessageID.MSG_SELECT_SERVER_ACK, ReceiveSelectServer);
         NetworkManager.AddListener(MessageID.MSG_RE_SELECT_SERVER_ACK, ReceiveReSelectServer);
         NetworkManager.AddListener(MessageID.MSG_ROLE_LIST_ACK, ReceiveRoleList);
-        NetworkManager.AddListener(MessageID.MSG_ROLE_CREATE_ACK, ReceiveRoleCreate);
+        NetworkManager.Answer<RoleCreateAck>(MessageID.MSG_ROLE_CREATE_ACK, ReceiveRoleCreate);
         NetworkManager.AddListener(MessageID.MSG_ROLE_LOGOUT_ACK, ReceiveRoleLogout);
         NetworkManager.AddListener(MessageID.MSG_NETWORK_STATUS_NTY, ReceiveNetworkStatus);
         NetworkManager.AddListener(MessageID.MSG_ROLE_RECONNECT_ACK, ReceiveRoleReconnect);
@@ -244,13 +244,11 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
             return;
         }
         HotFixMode.UI.RemoveUI<LoadAnime>(isDestroy: true);
-        HotFixMode.UI.Push<CreateRoleView>(UILayer.Low, allowMulti: false).Forget();
+        HotFixMode.UI.Open<CreateRoleView>();
     }
 
-    private void ReceiveRoleCreate(MessageRecvData data)
+    private void ReceiveRoleCreate(RoleCreateAck answer)
     {
-        if (!data.TryRead(out RoleCreateAck answer))
-            return;
         SendRoleLogin(answer.RoleID, (int)HotFixMode.Localization.Language);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CreateRoleSuccess);
     }

@@ -10,7 +10,7 @@ public sealed class BindingAccountView : UIView
         OnClick("bindingBtn", () =>
         {
             OnClickClose(sceneObject);
-            HotFixMode.UI.Push<PersonalInformationView>(UILayer.Low, allowMulti: false).Forget();
+            HotFixMode.UI.Open<PersonalInformationView>();
         });
     }
 }

@@ -24,7 +24,7 @@ public sealed class EnterGameView : EntryView, IUpdate
         ServerItem = Find("ServerItem");
         EnterBtn = Find("EnterBtn");
         OnClick("EnterBtn", () => Enter().Forget());
-        OnClick("ServerItemBG", static () => HotFixMode.UI.Push<SelectServerView>(UILayer.Low, allowMulti: false).Forget());
+        OnClick("ServerItemBG", static () => HotFixMode.UI.Open<SelectServerView>());
     }
 
     public override void OnEnter(params object?[] parameters)

@@ -12,7 +12,7 @@ public abstract class EntryView : UIView
     {
         playerModel.enterGame = sceneObject;
         EXTool.TrySetActive(Find("noticebtn"), false);
-        OnClick("settingbtn", static () => HotFixMode.UI.Push<LoginSetView>(UILayer.Low, allowMulti: false).Forget());
+        OnClick("settingbtn", static () => HotFixMode.UI.Open<LoginSetView>());
         OnClick("repairBtn", AskToRepair);
     }
 
@@ -50,13 +50,6 @@ public abstract class EntryView : UIView
         accountModel.SendSelectedServerList(currentSerId);
     }
 
-    private static void AskToRepair() => HotFixMode.UI.PushDialog(
-        UIManager.DialogType.OKCancel,
-        static button =>
-        {
-            if (button == UIManager.DialogButton.OK)
-                GameMode.Instance.DeleteOldPackageData(isExitGame: true);
-        },
-        HotFixMode.Localization.Get("Launcher_17"),
-        DialogOKCancelViewType.Normal).Forget();
+    private static void AskToRepair() => 
+        HotFixMode.UI.Ask("Launcher_17", static () => GameMode.Instance.DeleteOldPackageData(isExitGame: true));
 }

@@ -54,13 +54,10 @@ public sealed class SwitchSelectView : UIView
             return;
         int chosen = serverList[index].SvrID;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
-        HotFixMode.UI.PushDialog(
-            UIManager.DialogType.OKCancel, OnAnswer, HotFixMode.Localization.Get("Setting_Hint_ChangeServers"), DialogOKCancelViewType.Normal).Forget();
+        HotFixMode.UI.Ask("Setting_Hint_ChangeServers", Change);
 
-        void OnAnswer(UIManager.DialogButton button)
+        void Change()
         {
-            if (button != UIManager.DialogButton.OK)
-                return;
             if (chosen == accountModel.serverId)
                 EXTool.TextTips("Setting_3");
             else

@@ -30,7 +30,7 @@ public sealed class MainView : UIView
         OnClick("language", () => Open<LanguageSelectView>(SettingFunction));
         OnClick("setting", () => Open<MainSetView>(SettingFunction));
         foreach (var (_, key) in Currencies)
-            OnClick(key, static () => HotFixMode.UI.Push<CurrencyShowView>(UILayer.Low, allowMulti: false).Forget());
+            OnClick(key, static () => HotFixMode.UI.Open<CurrencyShowView>());
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -66,7 +66,7 @@ public sealed class MainView : UIView
     private static void Open<T>(int function) where T : UIView
     {
         if (!EXTool.FunctionLockTips(function, null))
-            HotFixMode.UI.Push<T>(UILayer.Low, allowMulti: false).Forget();
+            HotFixMode.UI.Open<T>();
     }
 
     private void ShowPlayer()

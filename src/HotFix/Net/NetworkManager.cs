@@ -41,6 +41,21 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     public static void AddListener(MessageID id, Action<MessageRecvData> handle) =>
         Handlers[id] = Handlers.GetValueOrDefault(id) + handle;
 
+    /// <summary>
+    /// Listens for an answer that the server may refuse: the player is told why, and then <paramref name="refused"/> is called in
+    /// place of the handler, to free what waited for the answer.
+    /// </summary>
+    public static void Answer<T>(MessageID id, Action<T> handle, Action<T>? refused = null) where T : class, new() =>
+        AddListener(id, data => (data.TryRead(out T answer) ? handle : refused)?.Invoke(answer));
+
+    /// <summary>Listens for what the server tells unasked, or for an answer whose refusal the player needn't hear of.</summary>
+    public static void Notice<T>(MessageID id, Action<T> handle) where T : class, new() => AddListener(id, data =>
+    {
+        var message = data.Read<T>();
+        if (ResultCode.Of(message) == 0)
+            handle(message);
+    });
+
     /// <summary>Removes the last registration of the handler, if there is one.</summary>
     public static void RemoveListener(MessageID id, Action<MessageRecvData> handle)
     {

@@ -18,12 +18,12 @@ public sealed class PersonalInformationView : UIView, IUpdate
         ranking = new StageRanking(sceneObject);
         OnClickBeside("exitBtn");
         OnClick("CloseBtn", Close);
-        OnClick("changeBtn", static () => HotFixMode.UI.Push<ChangeNameView>(UILayer.Low, allowMulti: false).Forget());
+        OnClick("changeBtn", static () => HotFixMode.UI.Open<ChangeNameView>());
         OnClick("copyBtn", CopyId);
         OnClick("AccountBtn", OpenAccountCenter);
         OnClick("getBtn", playerModel.SendUpLevelReward);
         OnClick("awardGetBtn", playerModel.SendGetLevelReward);
-        OnClick("awardInforBtn", static () => HotFixMode.UI.Push<LevelRankRewardView>(UILayer.Low, allowMulti: false).Forget());
+        OnClick("awardInforBtn", static () => HotFixMode.UI.Open<LevelRankRewardView>());
     }
 
     private RoleLoginAck Role => playerModel.serverRoleLoginAck!;
@@ -84,8 +84,6 @@ public sealed class PersonalInformationView : UIView, IUpdate
     }
 
     private void Close() => OnClickClose(sceneObject);
-
-    private void SetText(string key, string text) => EXTool.SetText(sceneObject, key, text);
 
     private void ShowFace()
     {

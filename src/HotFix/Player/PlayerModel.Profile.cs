@@ -76,10 +76,8 @@ public sealed partial class PlayerModel
         SendViewEvent(UINotifyEvent.RecieveLevelRanking, stageRankAck);
     }
 
-    private void RecieveGetLevelReward(MessageRecvData data)
+    private void RecieveGetLevelReward(Msg_StageRankRewardAck answer)
     {
-        if (!data.TryRead(out Msg_StageRankRewardAck answer))
-            return;
         EXTool.PopRewardView(answer.items);
         if (stageRankAck is { } ranking)
             ranking.status = 1;

@@ -62,7 +62,7 @@ public sealed partial class PlayerModel
     public void ShowOfflineReward()
     {
         if (offlineNtf?.time >= ShortestAbsence)
-            HotFixMode.UI.Push<OfflineView>(UILayer.Low, allowMulti: false, offlineNtf).Forget();
+            HotFixMode.UI.Open<OfflineView>(offlineNtf);
     }
 
     private void RecvClientData(MessageRecvData data)

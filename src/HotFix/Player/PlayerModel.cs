@@ -52,7 +52,7 @@ public sealed partial class PlayerModel : GameModel, IUpdate
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.AddListener(MessageID.MSG_ROLE_LOGIN_ACK, ReceiveRoleLogin);
+        NetworkManager.Answer<RoleLoginAck>(MessageID.MSG_ROLE_LOGIN_ACK, ReceiveRoleLogin);
         NetworkManager.AddListener(MessageID.MSG_COIN_NTY, ReceiveCoinChangeNotify);
         NetworkManager.AddListener(MessageID.MSG_GOLD_NOTIFY, ReceiveGoldNotify);
         NetworkManager.AddListener(MessageID.MSG_SOUL_NOTIFY, ReceiveSoulNotify);
@@ -61,7 +61,7 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         NetworkManager.AddListener(MessageID.MSG_LEVEL_REWARD_ACK, RecieveUpLevelReward);
         NetworkManager.AddListener(MessageID.MSG_ROLE_CHG_NAME_ACK, RecieveChangeName);
         NetworkManager.AddListener(MessageID.MSG_STAGE_RANK_ACK, RecieveLevelRanking);
-        NetworkManager.AddListener(MessageID.MSG_STAGE_RANK_REWARD_ACK, RecieveGetLevelReward);
+        NetworkManager.Answer<Msg_StageRankRewardAck>(MessageID.MSG_STAGE_RANK_REWARD_ACK, RecieveGetLevelReward);
         NetworkManager.AddListener(MessageID.MSG_OFFLINE_REWARD_NTF, ReceiveOfflineReward);
         NetworkManager.AddListener(MessageID.MSG_BROAD_SVRTIME_NTY, RecvServerTimeNty);
         NetworkManager.AddListener(MessageID.MSG_BOXRAND_TIME_NTF, ReceiveBoxRandTimeNtf);
@@ -102,10 +102,8 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         GlobalVariable.soulBuffReward = 0;
     }
 
-    private void ReceiveRoleLogin(MessageRecvData data)
+    private void ReceiveRoleLogin(RoleLoginAck answer)
     {
-        if (!data.TryRead(out RoleLoginAck answer))
-            return;
         ForgetRole();
         serverRoleLoginAck = answer;
         currentLevel = (int)(uint)answer.curstageid + 1;

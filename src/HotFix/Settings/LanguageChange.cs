@@ -21,17 +21,11 @@ internal static class LanguageChange
             return;
         }
         string name = HotFixMode.Localization.Get(FormattableString.Invariant($"LoginSet_Switch_{(int)language + 1}"));
-        HotFixMode.UI.PushDialog(
-            UIManager.DialogType.OKCancel,
-            button =>
-            {
-                if (button != UIManager.DialogButton.OK)
-                    return;
-                ChangeLanguage(language).Forget();
-                rebuild().Forget();
-            },
-            EXTool.Format("Setting_Hint_ChangeLanguage", name),
-            DialogOKCancelViewType.Normal).Forget();
+        HotFixMode.UI.Ask(EXTool.Format("Setting_Hint_ChangeLanguage", name), () =>
+        {
+            ChangeLanguage(language).Forget();
+            rebuild().Forget();
+        });
     }
 
     private static async Task ChangeLanguage(Language language)

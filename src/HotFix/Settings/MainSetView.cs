@@ -15,7 +15,7 @@ public sealed class MainSetView : SettingViewBase
         OnClick("logoutBtn", AskToLogOut);
     }
 
-    private static void Open<T>() where T : UIView => HotFixMode.UI.Push<T>(UILayer.Low, allowMulti: false).Forget();
+    private static void Open<T>() where T : UIView => HotFixMode.UI.Open<T>();
 
     private static void OpenGiftCodes()
     {
@@ -23,17 +23,11 @@ public sealed class MainSetView : SettingViewBase
             Open<ConversionCodeView>();
     }
 
-    private void AskToLogOut() => HotFixMode.UI.PushDialog(
-        UIManager.DialogType.OKCancel,
-        button =>
-        {
-            if (button != UIManager.DialogButton.OK)
-                return;
-            if (GlobalVariable.useSDK)
-                Platform.Dispatch(Platform.SdkFuncID.Logout);
-            else
-                accountModel.SendRoleLogout();
-        },
-        HotFixMode.Localization.Get("Setting_Hint_Logout"),
-        DialogOKCancelViewType.Normal).Forget();
+    private void AskToLogOut() => HotFixMode.UI.Ask("Setting_Hint_Logout", () =>
+    {
+        if (GlobalVariable.useSDK)
+            Platform.Dispatch(Platform.SdkFuncID.Logout);
+        else
+            accountModel.SendRoleLogout();
+    });
 }

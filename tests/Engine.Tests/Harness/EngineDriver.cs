@@ -135,6 +135,13 @@ public sealed class EngineDriver : IDisposable
         return camera.WorldToScreen(new Vector3(middle, target.Transform.WorldDepth));
     }
 
+    /// <summary>Writes what the player sees to a PNG file, to be looked at.</summary>
+    public void SavePicture(string path)
+    {
+        using var picture = new Picture(Engine);
+        picture.Save(path);
+    }
+
     public void Dispose()
     {
         Engine.Dispose();

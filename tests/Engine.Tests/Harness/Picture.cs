@@ -34,5 +34,11 @@ public sealed class Picture : IDisposable
         return max.X < min.X ? default : Rect.FromCorners(min - Screen.Center, max - Screen.Center);
     }
 
+    public void Save(string path)
+    {
+        using var file = File.Create(path);
+        pixels.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
     public void Dispose() => pixels.Dispose();
 }

@@ -47,13 +47,26 @@ public sealed class ViewTemplateTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_key_other_classes_ask_for_stands_in_a_template()
+    {
+        var anywhere = LoadAllTemplates().SelectMany(KeysIn).ToHashSet();
+        anywhere.UnionWith(File.ReadLines(Path.Combine(Repository.Root, "content", "widgets-to-come.txt")).Select(line => line.Split(' ')[^1]));
+        var missing = from type in typeof(UIView).Assembly.GetTypes()
+                      where !type.IsNested && !templates.ContainsKey(type) && type != typeof(EXTool) && type != typeof(UIPart)
+                      from asked in KeysAskedBy(type)
+                      where !anywhere.Contains(asked.Key)
+                      select $"{type.Name} asks for \"{asked.Key}\"";
+        Assert.Empty(missing.Order());
+    }
+
+    [Fact]
     public void Keys_are_found_in_constructors_and_handlers() =>
         Assert.Equal(["DiamondConfirmText", "DiamondNumber", "confrimbtn", "default", "diamond", "exitbtn", "tips"], KeysAskedBy(typeof(DialogOKView)).Select(key => key.Key));
 
     private IEnumerable<SceneObject> LoadAllTemplates()
     {
         string[] bundles = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "AssetBundles", "FileInfo.txt")).Split("\r\n");
-        foreach (string name in bundles.Where(name => name.StartsWith("template/ui/", StringComparison.Ordinal)))
+        foreach (string name in bundles.Where(IsScreen))
         {
             var bundle = driver.Finish(Host.GameFrameworkMode.GetModule<Host.ResourceManager>().LoadAssetBundle(name));
             foreach (string path in bundle.AssetPaths)
@@ -61,6 +74,9 @@ public sealed class ViewTemplateTests : IDisposable
                     yield return template;
         }
     }
+
+    private static bool IsScreen(string bundle) =>
+        bundle.StartsWith("template/ui/", StringComparison.Ordinal) || bundle == "template/scene";
 
     private static IEnumerable<string> KeysIn(SceneObject template) =>
         template.GetComponentsInChildren<ReferenceCollector>().SelectMany(table => table.dict.Keys);
@@ -72,14 +88,15 @@ public sealed class ViewTemplateTests : IDisposable
     private static IEnumerable<(string Key, bool IsOwn)> KeysAskedBy(Type view)
     {
         var keys = new SortedSet<(string, bool)>();
-        for (var type = view; type is not null && type != typeof(UIView); type = type.BaseType)
+        for (var type = view; type is not null && type != typeof(UIView) && type != typeof(UIPart); type = type.BaseType)
             foreach (var call in LiteralCalls.In(type))
             {
-                if (call.Argument("key") is not { } key)
+                // A property's name and a text that is filled in are no keys.
+                if (call.Argument("key") is not { } key || key.StartsWith("get_", StringComparison.Ordinal) || key.Contains('{'))
                     continue;
-                if (call.Method.DeclaringType == typeof(UIView))
+                if (call.Method.DeclaringType == typeof(UIView) || call.Method.DeclaringType == typeof(UIPart))
                     keys.Add((key, type == view));
-                else if (call.Method.DeclaringType == typeof(EXTool) && call.Method.Name != nameof(EXTool.GetBattleCollectorObj))
+                else if (call.Method.DeclaringType == typeof(EXTool) && call.Method.GetParameters()[0].ParameterType == typeof(SceneObject) && call.Method.Name != nameof(EXTool.GetBattleCollectorObj))
                     keys.Add((key, type == view && call.Arguments[0] == "get_" + nameof(UIView.sceneObject)));
             }
         return keys.OrderBy(key => key.Item1, StringComparer.Ordinal);

@@ -15,7 +15,7 @@ public static partial class EXTool
     {
         List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) is not null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
         var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig(taskId);
-        HotFixMode.UI.Push<TaskRewardView>(UILayer.Low, allowMulti: false, items, task).Forget();
+        HotFixMode.UI.Open<TaskRewardView>(items, task);
     }
 
     /// <summary>Shows where to find a currency when the player has less than needed, and tells whether it did.</summary>
@@ -26,7 +26,7 @@ public static partial class EXTool
         double held = HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(id);
         if (held < 0 || need <= held)
             return false;
-        HotFixMode.UI.Push<GetWayView>(UILayer.Low, allowMulti: false, id, need, true).Forget();
+        HotFixMode.UI.Open<GetWayView>(id, need, true);
         return true;
     }
 
@@ -35,7 +35,7 @@ public static partial class EXTool
     public static void PushItemExplainView(int objId, bool isCurrencyShowView)
     {
         if (GetObjectConfig(objId) is { } item)
-            HotFixMode.UI.Push<ItemExplainView>(UILayer.Low, allowMulti: false, item, isCurrencyShowView).Forget();
+            HotFixMode.UI.Open<ItemExplainView>(item, isCurrencyShowView);
     }
 
     private static void PopRewardView(IEnumerable<(int Id, int Count)> rewards)
@@ -53,7 +53,7 @@ public static partial class EXTool
             if (item.kind == BoxKind)
                 boxes.Add(entry);
         }
-        HotFixMode.UI.Push<RewardPopView>(UILayer.Low, allowMulti: false, shown, isAds, boxes).Forget();
+        HotFixMode.UI.Open<RewardPopView>(shown, isAds, boxes);
     }
 
     /// <summary>Adds a reward to a list; artifacts are never stacked.</summary>

@@ -73,7 +73,7 @@ public static partial class EXTool
             return row.isShow != 0 && MoveFlag(id, Announced, del);
         MoveFlag(id, EffectWaits, del);
         if (row.reward != 0)
-            HotFixMode.UI.Push<UnlockView>(UILayer.Low, allowMulti: false, row).Forget();
+            HotFixMode.UI.Open<UnlockView>(row);
         return true;
     }
 

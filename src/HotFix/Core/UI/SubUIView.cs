@@ -1,26 +1,19 @@
 namespace HotFix.Kestrav;
 
 /// <summary>
-/// A panel inside a view: a tab's page or a sub-window. Its owner sets <see cref="sceneObject"/>; it is shown with OnEnter or
+/// A panel inside a view: a tab's page or a sub-window. Its owner sets <see cref="UIPart.sceneObject"/>; it is shown with OnEnter or
 /// OnRefresh, hidden with OnExit, and toggled with OnRepeat.
 /// </summary>
-public abstract class SubUIView
+public abstract class SubUIView : UIPart
 {
-    private readonly NotifySubscription subscription;
-
-    protected SubUIView() => subscription = new NotifySubscription(HandleEventNotify);
-
     public GuideModel? guideModel;
-    public SceneObject sceneObject = null!;
     public Transform? parentRect;
-
-    public virtual void HandleEventNotify(object? sender, IEventArgs? arg) { }
 
     public virtual void OnEnter(params object?[] param)
     {
         guideModel = HotFixMode.GameModel.GetModel<GuideModel>();
         parentRect = sceneObject.Parent?.Transform;
-        subscription.SwitchOn();
+        BeginShown();
         sceneObject.SetActive(true);
         EXTool.SetRectTransformStretch(sceneObject);
         if (EXTool.GetReferceKey(sceneObject, "ExitButton") is { } exit)
@@ -35,7 +28,7 @@ public abstract class SubUIView
             SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, false);
             sceneObject.SetActive(false);
         }
-        subscription.SwitchOff();
+        EndShown();
     }
 
     public virtual void OnRefresh(params object?[] param)
@@ -44,7 +37,7 @@ public abstract class SubUIView
             SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, true);
         sceneObject.SetActive(false);
         sceneObject.SetActive(true);
-        subscription.SwitchOn();
+        BeginShown();
     }
 
     /// <summary>Shows a hidden panel and closes a shown one.</summary>
@@ -67,13 +60,10 @@ public abstract class SubUIView
 
     public virtual void OnDestroy()
     {
-        subscription.SwitchOff();
+        EndShown();
         if (sceneObject.Exists())
             sceneObject.Destroy();
     }
-
-    protected void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
-        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type, param = parameters });
 
     protected void OnClickExitButton(SceneObject go) => MoveEffectClose();
 }

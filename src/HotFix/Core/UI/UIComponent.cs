@@ -12,30 +12,21 @@ public enum UIComponentEnum
 }
 
 /// <summary>A piece that several screens share, loaded with <c>LoadUIComponent</c> and shown and hidden with its view. One that is an <see cref="IUpdate"/> is ticked meanwhile.</summary>
-public abstract class UIComponent
+public abstract class UIComponent : UIPart
 {
-    private readonly NotifySubscription subscription;
-
-    protected UIComponent(UIView parentView)
-    {
-        this.parentView = parentView;
-        subscription = new NotifySubscription(HandleEventNotify);
-    }
+    protected UIComponent(UIView parentView) => this.parentView = parentView;
 
     public UIView parentView;
     public UIComponentEnum type;
-    public SceneObject sceneObject = null!;
     public bool isDestroy;
 
     /// <summary>True until the piece was left for the first time.</summary>
     public bool isInit = true;
 
-    public virtual void HandleEventNotify(object? sender, IEventArgs? arg) { }
-
     public virtual void OnEnter(params object?[] parameters)
     {
         sceneObject.SetActive(true);
-        subscription.SwitchOn();
+        BeginShown();
         EXTool.SetRectTransformStretch(sceneObject);
         HotFixMode.UI.RegesiterComponentUpdate(this);
         isDestroy = false;
@@ -43,7 +34,7 @@ public abstract class UIComponent
 
     public virtual void OnExit()
     {
-        subscription.SwitchOff();
+        EndShown();
         if (sceneObject.Exists())
             sceneObject.SetActive(false);
         HotFixMode.UI.UnRegesiterComponentUpdate(this);
@@ -57,7 +48,7 @@ public abstract class UIComponent
 
     public virtual void OnDestroy()
     {
-        subscription.SwitchOff();
+        EndShown();
         if (sceneObject.Exists())
             sceneObject.DestroyNow();
     }

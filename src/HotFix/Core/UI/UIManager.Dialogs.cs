@@ -42,6 +42,14 @@ public sealed partial class UIManager
         _ => Task.CompletedTask,
     };
 
+    /// <summary>Asks the player a question with two answers: the text of a key, or the text itself when it is none.</summary>
+    public void Ask(string text, Action yes, Action? no = null, DialogOKCancelViewType buttons = DialogOKCancelViewType.Normal) =>
+        PushDialog(DialogType.OKCancel, button => (button == DialogButton.OK ? yes : no)?.Invoke(), HotFixMode.Localization.Get(text), buttons).Forget();
+
+    /// <summary>Tells the player something that he must confirm: the text of a key, or the text itself when it is none.</summary>
+    public void Tell(string text, Action? confirmed = null) =>
+        PushDialog(DialogType.OK, _ => confirmed?.Invoke(), HotFixMode.Localization.Get(text)).Forget();
+
     public void CloseDialog<T>() where T : UIView
     {
         if (!dialogs.Remove(typeof(T), out var view))

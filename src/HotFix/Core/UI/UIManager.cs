@@ -66,6 +66,9 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         Log.Info($"{typeof(T).Name} is open");
     }
 
+    /// <summary>Opens a view where most stand: on the low layer, once. Nobody waits for it.</summary>
+    public void Open<T>(params object?[] parameters) where T : UIView => Push<T>(UILayer.Low, allowMulti: false, parameters).Forget();
+
     public void RemoveUI<T>(bool isDestroy) where T : UIView => RemoveUI(typeof(T), isDestroy);
 
     public void RemoveUI(UIView view, bool isDestroy) => RemoveUI(view.type ?? view.GetType(), isDestroy);

@@ -3,21 +3,17 @@ namespace HotFix.Kestrav;
 /// <summary>
 /// Base of every screen, popup and dialog. It is made once from its template and entered and left any number of times; while it
 /// is open it hears every view notification. What runs on after a wait must ask whether the view is still open:
-/// <see cref="Wait"/> does.
+/// <see cref="UIPart.Wait"/> does.
 /// </summary>
-public abstract class UIView
+public abstract class UIView : UIPart
 {
-    private const string CloseSound = "button.wav";
     private const double DoubleClickTime = 0.4;
 
-    private readonly NotifySubscription subscription;
-    private CancellationTokenSource shown = new();
     private double enterTime;
 
     protected UIView(SceneObject sceneObject)
     {
         this.sceneObject = sceneObject;
-        subscription = new NotifySubscription(HandleEventNotify);
         openWithAni = OpenWithAnimation;
     }
 
@@ -32,8 +28,6 @@ public abstract class UIView
     public int m_depth;
 
     public OpenAnimation openWithAni;
-
-    public SceneObject sceneObject { get; }
 
     public List<UIComponent> uiComponentList { get; } = [];
 
@@ -51,26 +45,18 @@ public abstract class UIView
         }
     }
 
-    /// <summary>Ends when the view is left or destroyed.</summary>
-    protected CancellationToken Shown => shown.Token;
-
-    public virtual void HandleEventNotify(object? sender, IEventArgs? arg) { }
-
     public virtual void OnEnter(params object?[] parameters)
     {
         isClose = false;
         enterTime = GameEngine.Current.Clock.RealTime;
-        if (shown.IsCancellationRequested)
-            shown = new CancellationTokenSource();
-        subscription.SwitchOn();
+        BeginShown();
         OnClickBeside("closeMask");
     }
 
     public virtual void OnExit()
     {
         isClose = true;
-        shown.Cancel();
-        subscription.SwitchOff();
+        EndShown();
         foreach (var component in uiComponentList)
             component.OnExit();
     }
@@ -96,27 +82,12 @@ public abstract class UIView
 
     public virtual void OnDestroy()
     {
-        shown.Cancel();
-        subscription.SwitchOff();
+        EndShown();
         foreach (var component in uiComponentList)
             component.OnDestroy();
     }
 
     protected virtual void OnClickClose(SceneObject go) => HotFixMode.UI.RemoveUI(this, isDestroy: true);
-
-    /// <summary>The widget under a key of the view's own table, or null.</summary>
-    protected SceneObject? Find(string key) => EXTool.GetReferceKey(sceneObject, key);
-
-    /// <summary>The component of a widget that the template must have.</summary>
-    protected T Find<T>(string key) where T : class => EXTool.GetReferceKey<T>(sceneObject, key)
-        ?? throw new VarnokException($"The template of {GetType().Name} has no {typeof(T).Name} \"{key}\"");
-
-    /// <summary>Binds a click of the widget under a key, with the usual button sound unless another is named.</summary>
-    protected void OnClick(string key, Action action, string sound = CloseSound)
-    {
-        if (Find(key) is { } widget)
-            UIEventListener.Get(widget, sound).onClick = _ => action();
-    }
 
     /// <summary>Lets a click beside the window, on the shade under that key, close it. The second half of the double click that opened it doesn't count.</summary>
     protected void OnClickBeside(string key) => OnClick(key, () =>
@@ -124,17 +95,6 @@ public abstract class UIView
         if (GameEngine.Current.Clock.RealTime - enterTime > DoubleClickTime)
             OnClickClose(sceneObject);
     });
-
-    /// <summary>Waits that long in real time; false when the view was left meanwhile.</summary>
-    protected async Task<bool> Wait(int milliseconds)
-    {
-        var token = Shown;
-        await GameEngine.Current.Scheduler.Delay(milliseconds);
-        return !token.IsCancellationRequested;
-    }
-
-    protected void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
-        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type, param = parameters });
 
     /// <summary>Shows a piece that several screens share, under an object of this view. The second call for a kind enters the first one's again.</summary>
     protected async Task<UIComponent?> LoadUIComponent(UIComponentEnum componentEnum, SceneObject parent)

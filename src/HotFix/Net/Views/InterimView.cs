@@ -59,13 +59,6 @@ public sealed class InterimView : UIView, IUpdate
     private void AskToGiveUp()
     {
         isAsked = true;
-        HotFixMode.UI.PushDialog(
-            UIManager.DialogType.OK,
-            static button =>
-            {
-                if (button == UIManager.DialogButton.OK)
-                    HotFixMode.GameModel.GetModel<AccountModel>().GiveUp();
-            },
-            HotFixMode.Localization.Get("Launcher_19")).Forget();
+        HotFixMode.UI.Tell("Launcher_19", HotFixMode.GameModel.GetModel<AccountModel>().GiveUp);
     }
 }

@@ -49,6 +49,6 @@ public sealed class ItemExplainView : UIView
     private void ShowWays()
     {
         HotFixMode.UI.RemoveUI<ItemExplainView>(isDestroy: true);
-        HotFixMode.UI.Push<CurrencyWayView>(UILayer.Low, allowMulti: false, config).Forget();
+        HotFixMode.UI.Open<CurrencyWayView>(config);
     }
 }
