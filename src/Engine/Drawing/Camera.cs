@@ -46,6 +46,18 @@ public sealed class Camera : Component
             ? new Vector3(Vector2.Transform(point, inverse), worldDepth)
             : new Vector3(0, 0, worldDepth);
 
+    /// <summary>The objects whose <see cref="HitArea"/> lies under a screen point: the nearest first, then those that were shown last.</summary>
+    public IReadOnlyList<SceneObject> FindAreas(Vector2 screenPoint)
+    {
+        List<HitArea> met = [];
+        foreach (var area in Owner.Scene.HitAreas)
+            if (Shows(area.Owner.Layer) && area.Contains(ToPlane(ScreenToWorld(screenPoint, area.Transform.WorldDepth))))
+                met.Insert(0, area);
+        return [.. met.OrderBy(area => MathF.Abs(area.Transform.WorldDepth - Transform.WorldDepth)).Select(static area => area.Owner)];
+    }
+
+    private static Vector2 ToPlane(Vector3 point) => new(point.X, point.Y);
+
     protected override void OnEnabled() => Owner.Scene.MarkStructureChanged();
 
     protected override void OnDisabled() => Owner.Scene.MarkStructureChanged();

@@ -32,6 +32,13 @@ public sealed class ClipAnimation : Component, IUpdate
 
     public float Speed { get; set; } = 1;
 
+    /// <summary>The clock that the clips run on.</summary>
+    public Pace Pace { get; set; }
+
+    /// <summary>Called with a clip's name when it has come to its end; not when it was replaced or stopped.</summary>
+    [RuntimeState]
+    public Action<string>? Ended { get; set; }
+
     /// <summary>The clips in their order.</summary>
     public IReadOnlyList<AnimationClip> Clips => clips;
 
@@ -76,10 +83,13 @@ public sealed class ClipAnimation : Component, IUpdate
     {
         if (!IsPlaying)
             return;
-        time += Engine.Clock.DeltaTime * Speed;
-        if (current!.Loop)
-            time %= current.Length;
+        time += Engine.Clock.GetDeltaTime(Pace) * Speed;
+        var played = current!;
+        if (played.Loop)
+            time %= played.Length;
         Apply();
+        if (!IsPlaying)
+            Ended?.Invoke(played.Name);
     }
 
     protected override void OnEnabled()

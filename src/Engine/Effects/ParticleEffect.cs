@@ -31,6 +31,9 @@ public sealed class ParticleEffect : Renderer, IUpdate
     /// <summary>How fast the effect runs.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>The clock that the effect runs on.</summary>
+    public Pace Pace { get; set; }
+
     /// <summary>Degrees that every particle is turned by when it appears.</summary>
     public float StartTurn { get; set; }
 
@@ -61,7 +64,7 @@ public sealed class ParticleEffect : Renderer, IUpdate
 
     public void OnUpdate()
     {
-        Time += Engine.Clock.DeltaTime * Speed;
+        Time += Engine.Clock.GetDeltaTime(Pace) * Speed;
         if (emitters is null)
             return;
         var place = Transform.Position;

@@ -36,7 +36,7 @@ public abstract class Tween(SceneObject owner, EngineObject target)
 
     internal float Delay { get; set; }
 
-    internal bool IgnoresTimeScale { get; set; }
+    internal Pace Pace { get; set; }
 
     /// <summary>How often it plays; 0 for ever.</summary>
     internal int Passes { get; set; } = 1;
@@ -61,7 +61,7 @@ public abstract class Tween(SceneObject owner, EngineObject target)
 
     internal void Tick(EngineClock clock)
     {
-        float step = IgnoresTimeScale ? clock.UnscaledDeltaTime : clock.DeltaTime;
+        float step = clock.GetDeltaTime(Pace);
         if (elapsed == 0)
             step = Math.Min(step, LongestFirstStep);
         // The time of the frame in which a tween is made passed before it.

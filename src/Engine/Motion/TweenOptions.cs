@@ -11,9 +11,12 @@ public static class TweenOptions
     }
 
     /// <summary>Runs in real time, also while game time stands still.</summary>
-    public static T InRealTime<T>(this T tween) where T : Tween
+    public static T InRealTime<T>(this T tween) where T : Tween => tween.At(Pace.Real);
+
+    /// <summary>Runs on that clock. Steps of a sequence follow the sequence.</summary>
+    public static T At<T>(this T tween, Pace pace) where T : Tween
     {
-        tween.IgnoresTimeScale = true;
+        tween.Pace = pace;
         return tween;
     }
 

@@ -16,6 +16,9 @@ public sealed class Scene(GameEngine engine)
 
     internal TickLists Ticks { get; } = new();
 
+    /// <summary>The areas that can be found, the ones shown last at the end.</summary>
+    internal List<HitArea> HitAreas { get; } = [];
+
     /// <summary>The root object of that name; with a path like "Battle/map" a descendant of it.</summary>
     public SceneObject? Find(string path)
     {

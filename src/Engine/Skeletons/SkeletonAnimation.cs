@@ -17,6 +17,9 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
 
     public bool Frozen { get; set; }
 
+    /// <summary>The clock that the figure moves by.</summary>
+    public Pace Pace { get; set; }
+
     public SkeletonData? Data
     {
         get => data;
@@ -36,7 +39,7 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
     public void OnUpdate()
     {
         if (!Frozen)
-            Player?.Update(Engine.Clock.DeltaTime);
+            Player?.Update(Engine.Clock.GetDeltaTime(Pace));
     }
 
     public override void Draw(DrawContext context)

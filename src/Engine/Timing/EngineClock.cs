@@ -44,12 +44,37 @@ public sealed class EngineClock
     /// <summary>Seconds of real time since the start.</summary>
     public double RealTime { get; private set; }
 
+    /// <summary>How fast battles run compared with the rest of the game.</summary>
+    public float BattleSpeed { get; set; } = 1;
+
+    /// <summary>Seconds of game time in this frame, times the battle's speed.</summary>
+    public float BattleDeltaTime { get; private set; }
+
+    /// <summary>Seconds of battle time since the start.</summary>
+    public double BattleTime { get; private set; }
+
     public float FixedDeltaTime { get; set; } = 0.02f;
 
     public long FrameCount { get; private set; }
 
     /// <summary>Date and time of the device, with its offset.</summary>
     public DateTimeOffset Now => wallClock?.Invoke() ?? start.AddSeconds(RealTime);
+
+    /// <summary>Seconds of this frame on one of the clocks.</summary>
+    public float GetDeltaTime(Pace pace) => pace switch
+    {
+        Pace.Battle => BattleDeltaTime,
+        Pace.Real => UnscaledDeltaTime,
+        _ => DeltaTime,
+    };
+
+    /// <summary>Seconds since the start on one of the clocks.</summary>
+    public double GetTime(Pace pace) => pace switch
+    {
+        Pace.Battle => BattleTime,
+        Pace.Real => RealTime,
+        _ => Time,
+    };
 
     /// <summary>Asks for a pace on behalf of an owner, so that two who slow the game don't undo each other. 1 withdraws it.</summary>
     public void SetTimeScale(object owner, float scale)
@@ -67,5 +92,7 @@ public sealed class EngineClock
         UnscaledDeltaTime = (float)seconds;
         DeltaTime = Math.Min((float)seconds, LongestStep) * TimeScale;
         Time += DeltaTime;
+        BattleDeltaTime = DeltaTime * BattleSpeed;
+        BattleTime += BattleDeltaTime;
     }
 }

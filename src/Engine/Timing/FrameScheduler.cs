@@ -6,7 +6,7 @@ namespace Engine;
 public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> ready = new();
-    private readonly PriorityQueue<TaskCompletionSource, (double Due, long Order)> delays = new();
+    private readonly PriorityQueue<TaskCompletionSource, (double Due, long Order)>[] delays = [new(), new(), new()];
     private readonly Queue<TaskCompletionSource> frameEnds = new();
     private long order;
 
@@ -15,12 +15,15 @@ public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
     public override SynchronizationContext CreateCopy() => this;
 
     /// <summary>Completes in the first frame in which that much real time has passed; with 0 in the next frame.</summary>
-    public Task Delay(int milliseconds, CancellationToken cancellation = default)
+    public Task Delay(int milliseconds, CancellationToken cancellation = default) => Delay(milliseconds, Pace.Real, cancellation);
+
+    /// <summary>The same on another clock: a wait in game time stands still while the game does.</summary>
+    public Task Delay(int milliseconds, Pace pace, CancellationToken cancellation = default)
     {
         if (cancellation.IsCancellationRequested)
             return Task.FromCanceled(cancellation);
         var source = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        delays.Enqueue(source, (clock.RealTime + Math.Max(0, milliseconds) / 1000.0, order++));
+        delays[(int)pace].Enqueue(source, (clock.GetTime(pace) + Math.Max(0, milliseconds) / 1000.0, order++));
         if (cancellation.CanBeCanceled)
         {
             var registration = cancellation.Register(() => source.TrySetCanceled(cancellation));
@@ -43,8 +46,9 @@ public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
     /// <summary>Runs what was ready when the frame began; work that it adds waits for the next frame.</summary>
     public void RunFrame()
     {
-        while (delays.TryPeek(out _, out var next) && next.Due <= clock.RealTime)
-            delays.Dequeue().TrySetResult();
+        for (int i = 0; i < delays.Length; i++)
+            while (delays[i].TryPeek(out _, out var next) && next.Due <= clock.GetTime((Pace)i))
+                delays[i].Dequeue().TrySetResult();
         RunReady();
     }
 

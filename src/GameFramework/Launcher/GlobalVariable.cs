@@ -8,6 +8,7 @@ public static class GlobalVariable
 
     private static string? serverIp;
     private static float m_timeScale = 1;
+    private static bool isSpedUp;
 
     /// <summary>The public game server.</summary>
     public static string outerServerIp = "127.0.0.1";
@@ -28,7 +29,15 @@ public static class GlobalVariable
     public static bool useSDK;
 
     /// <summary>The battle speed-up is on.</summary>
-    public static bool isOpenTimeScale;
+    public static bool isOpenTimeScale
+    {
+        get => isSpedUp;
+        set
+        {
+            isSpedUp = value;
+            GameEngine.Current.Clock.BattleSpeed = timeScale;
+        }
+    }
 
     /// <summary>The server's host address: the SDK's answer, else what the switches choose; kept once it is known.</summary>
     public static string ServerIp
@@ -48,11 +57,15 @@ public static class GlobalVariable
     public static float timeScale
     {
         get => isOpenTimeScale ? m_timeScale : 1;
-        set => m_timeScale = value;
+        set
+        {
+            m_timeScale = value;
+            GameEngine.Current.Clock.BattleSpeed = timeScale;
+        }
     }
 
     /// <summary>This frame's time on the battle's clock.</summary>
-    public static float battleDeltaTime => GameEngine.Current.Clock.DeltaTime * timeScale;
+    public static float battleDeltaTime => GameEngine.Current.Clock.BattleDeltaTime;
 
     /// <summary>An HTTP address on the server.</summary>
     public static string GetServerUrl(string path) => $"http://{ServerIp}:{httpPort}{path}";
