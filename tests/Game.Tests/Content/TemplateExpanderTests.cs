@@ -76,6 +76,17 @@ public sealed class TemplateExpanderTests : IDisposable
     }
 
     [Fact]
+    public void The_keys_of_a_zone_belong_to_the_view_that_it_is_a_part_of()
+    {
+        Write("UI/Main/Board", """<Object><Parameters shut="close" /><Object key="figure" /><Use template="Common/Button" key="{shut}" /></Object>""");
+        var view = Open("""<View><Use template="Main/Board" key="board" zone="true" shut="exit" /></View>""");
+
+        Assert.Same(Get(view, "board"), Get(view, "figure").Parent);
+        Assert.Same(Get(view, "board"), Get(view, "exit").Parent);
+        Assert.NotNull(Get(Get(view, "exit"), "text"));
+    }
+
+    [Fact]
     public void Slots_repetitions_and_conditions_shape_the_tree()
     {
         Write("UI/Common/Panel", """

@@ -118,15 +118,17 @@ public sealed class TemplateExpander
         foreach (string name in parameters.Keys.ToArray())
             parameters[name] = attributes.Take(name) ?? parameters[name];
         bool takesKeys = attributes.Take("references") == "true";
+        bool isZone = attributes.Take("zone") == "true";
         string? key = attributes.Take("key");
         attributes.Default("name", key ?? path[(path.LastIndexOf('/') + 1)..], source);
 
-        // Keys inside the used file belong to its root; keys written between the tags belong here, unless the element takes them.
-        var table = own ?? new KeyTable(scope.Table);
+        // Keys inside the used file belong to its root, or here when it is a zone of this one; keys written between the tags belong
+        // here, unless the element takes them.
+        var table = own ?? (isZone ? scope.Table : new KeyTable(scope.Table));
         var contentScope = takesKeys || own is not null ? scope with { Table = table } : scope;
         var content = source.Children.ToLookup(child => NodeWriter.IsPart(child) || child.Name == "Ref");
-        var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1) { Given = given };
-        if (Build(root, inner, layer, attributes, table) is not { } node)
+        var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1) { Given = isZone ? new HashSet<string>() : given };
+        if (Build(root, inner, layer, attributes, isZone ? own : table) is not { } node)
             return null;
         if (key is not null)
             AddKey(source, key, node, scope);
