@@ -1,10 +1,13 @@
 namespace HotFix.Kestrav;
 
-/// <summary>What devils cost to grow, reckoned alike by the game and its server from the default parameters.</summary>
+/// <summary>What growing devils costs and brings, reckoned alike by the game and its server from the default parameters.</summary>
 public static class GrowthFormulas
 {
     public const int Gold = 1;
     public const int Soul = 2;
+
+    /// <summary>Up to this soul level the souls come back for free.</summary>
+    private const int FreeRecycling = 2;
 
     /// <summary>The price of so many more levels. It is paid in the currency that has the kind's number; other kinds cost nothing.</summary>
     public static double Cost(int level, int more, int kind, IReadOnlyDictionary<int, int> parameters)
@@ -22,5 +25,17 @@ public static class GrowthFormulas
             sum += Math.Ceiling(Math.Pow(growth, exponent) * start / parameters[first + 4] * 10000);
         }
         return sum;
+    }
+
+    /// <summary>The diamonds for which a devil gives back the souls of its levels.</summary>
+    public static int RecyclePrice(int soulLevel) => soulLevel <= FreeRecycling ? 0 : (soulLevel / 20 * 10) + 50;
+
+    /// <summary>What levels add to an attribute.</summary>
+    /// <param name="factors">The factors of the devil's kind, rarity and form, in this order.</param>
+    /// <param name="standard">Default parameter 11.</param>
+    public static double Attribute(HeroLevelAttributeConfig growth, int level, (float Kind, float Quality, float Form) factors, float standard)
+    {
+        double curve = (Math.Pow(level, growth.square) - level) * growth.cut * growth.add_up * growth.add;
+        return Math.Floor((curve + (growth.add * level)) * factors.Kind * factors.Quality * factors.Form / (standard / 100));
     }
 }

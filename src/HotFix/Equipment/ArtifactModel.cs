@@ -12,6 +12,9 @@ public sealed class ArtifactModel : GameModel
     /// <summary>Those in store.</summary>
     public List<ArtifactData> saveList = [];
 
+    /// <summary>What the artifacts on each battle position add to each attribute; position 0 acts on all.</summary>
+    public Dictionary<int, double[]> artifactAttrPosDic = [];
+
     public override void OnInit()
     {
         base.OnInit();
@@ -23,5 +26,16 @@ public sealed class ArtifactModel : GameModel
         base.OnRoleLogout();
         equipList.Clear();
         saveList.Clear();
+        artifactAttrPosDic.Clear();
+    }
+
+    /// <summary>What artifacts add to an attribute of whoever stands on a battle position; 0 stands for none of them.</summary>
+    public double GetArtifactAttribute(CharacterAttributeEnum type, int pos)
+    {
+        if (type is < 0 or >= CharacterAttributeEnum.Count || pos is < 0 or > 6)
+            return 0;
+        double own = artifactAttrPosDic.GetValueOrDefault(pos)?[(int)type] ?? 0;
+        bool isShared = pos != 0 && type < CharacterAttributeEnum.GoldAdditionReward;
+        return isShared ? own + (artifactAttrPosDic.GetValueOrDefault(0)?[(int)type] ?? 0) : own;
     }
 }

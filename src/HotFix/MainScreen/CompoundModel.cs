@@ -17,7 +17,9 @@ public sealed class CompoundModel : GameModel
     {
         base.OnRoleLogin();
         var owned = HotFixMode.GameModel.GetModel<PlayerModel>().serverRoleLoginAck?.herolists ?? [];
-        heroes = owned.ToDictionary(static hero => hero.guid);
+        heroes.Clear();
+        HotFixMode.GameModel.GetModel<DevilModel>().devilList.Clear();
+        owned.ForEach(AddHeroToDic);
         battleHero = owned.Where(static hero => hero.pos > 0).ToDictionary(static hero => hero.guid);
     }
 
@@ -29,6 +31,24 @@ public sealed class CompoundModel : GameModel
         isUnlock = false;
         GlobalVariable.isAutoSkill = false;
     }
+
+    /// <summary>Adds a unit here and to the roster, unless it is there already.</summary>
+    public void AddHeroToDic(HeroItem hero)
+    {
+        if (heroes.TryAdd(hero.guid, hero))
+            HotFixMode.GameModel.GetModel<DevilModel>().AddDevil(hero);
+    }
+
+    /// <summary>Removes a unit here and from the roster.</summary>
+    public void RemoveHeroFromDic(ulong guid)
+    {
+        if (heroes.Remove(guid, out var hero))
+            HotFixMode.GameModel.GetModel<DevilModel>().RemoveDevil(hero);
+    }
+
+    /// <summary>Switches one of the timed functions on (1) or off (0).</summary>
+    public void SendChangeTime(uint functype, uint flag) =>
+        HotFixMode.Network.Send(MessageID.MSG_FUNC_CHANGE_REQ, new Msg_FuncChangeReq { functype = functype, flag = flag });
 
     public List<HeroItem> GetBattleHeros() => [.. battleHero.Values];
 

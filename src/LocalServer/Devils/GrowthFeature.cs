@@ -3,8 +3,6 @@ namespace LocalServer.Devils;
 /// <summary>Raises devils by gold and by souls, and takes the souls out again.</summary>
 public sealed class GrowthFeature(GameTables tables, RosterFeature units, AwakeTable awakenings, Tasks tasks) : IFeature
 {
-    private const int FreeRecycling = 2;
-
     [Request(MessageID.MSG_HERO_LEVEL_REQ)]
     public Msg_HeroLevelAck Raise(Role role, Msg_HeroLevelReq request)
     {
@@ -30,8 +28,7 @@ public sealed class GrowthFeature(GameTables tables, RosterFeature units, AwakeT
     public Msg_HeroSoulRcAck RecycleSouls(Role role, Msg_HeroSoulRcReq request)
     {
         var devil = role.Get<Roster>().Get(request.guid);
-        if (devil.soullv > FreeRecycling)
-            Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, (devil.soullv / 20 * 10) + 50);
+        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, GrowthFormulas.RecyclePrice(devil.soullv));
         double souls = GrowthFormulas.Cost(0, devil.soullv, GrowthFormulas.Soul, tables.Parameters);
         devil.soullv = 0;
         Money.Return(role, EItemType.EIT_MONEY_SOUL, souls);

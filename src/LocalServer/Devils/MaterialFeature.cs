@@ -87,11 +87,13 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         var roster = role.Get<Roster>();
         var rule = tables.Find<CardCostConfig>(cardCost) ?? throw new Refusal(MessageRetCode.MRC_HERO_AWAEK_COST);
         Refusal.Unless(units.IsDevil(devil) && guids.Length > 0 && guids.Length % rule.hero_number == 0, MessageRetCode.MRC_HERO_AWAEK_COST);
-        var known = new KnownDevil(devil, units.RowOf(devil));
+        var row = units.RowOf(devil);
         foreach (ulong guid in guids)
         {
             var material = roster.Get(guid);
-            Refusal.Unless(MaterialRules.Qualifies(new KnownDevil(material, units.RowOf(material)), known, rule), MessageRetCode.MRC_HERO_AWAEK_COST);
+            var materialRow = units.RowOf(material);
+            bool isAllowed = material != devil && MaterialRules.IsFree(material, materialRow) && MaterialRules.Fits(rule, material, materialRow, row);
+            Refusal.Unless(isAllowed, MessageRetCode.MRC_HERO_AWAEK_COST);
             roster.Units.Remove(material);
         }
         return guids.Length / rule.hero_number;

@@ -29,11 +29,14 @@ public sealed class ProfileTests : IAsyncLifetime
     public void The_strength_in_front_counts_every_devil_that_the_roster_knows()
     {
         using var playing = new PlayingGame(server);
-        HotFixMode.GameModel.GetModel<CompoundModel>().battleHero = new HeroItem[] { new() { guid = 1 }, new() { guid = 2 }, new() { guid = 3 } }.ToDictionary(static hero => hero.guid);
-        HotFixMode.GameModel.GetModel<DevilModel>().devilList =
-            [new() { item = new() { guid = 1 }, fightvalue = 40 }, new() { item = new() { guid = 3 }, fightvalue = 2 }];
+        HeroItem[] placed = [new() { guid = 1, heroid = 102002, soullv = 9 }, new() { guid = 2, heroid = 101001 }, new() { guid = 3, heroid = 103005 }];
+        HotFixMode.GameModel.GetModel<CompoundModel>().battleHero = placed.ToDictionary(static hero => hero.guid);
+        var devils = HotFixMode.GameModel.GetModel<DevilModel>();
+        devils.devilList.Clear();
+        devils.AddDevil(placed[0]);
+        devils.AddDevil(placed[2]);
         var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
-        Assert.Equal("42", profile.Widget("fightValueText").ReadText());
+        Assert.Equal(EXTool.GetBigLongNumber(devils.devilList.Sum(static devil => devil.GetPower(isServer: false))), profile.Widget("fightValueText").ReadText());
     }
 
     [Fact]
