@@ -1,57 +1,155 @@
 namespace HotFix.Kestrav;
 
-/// <summary>The merge board: every devil that the role owns, and those that stand in front.</summary>
+using static UINotifyEventArg;
+
+/// <summary>
+/// Everybody whom the role owns, and who stands in battle: what summoning, merging and placing change. It also counts the summon
+/// energy and the helpers that run for a time.
+/// </summary>
 [GameModel]
-public sealed class CompoundModel : GameModel
+public sealed partial class CompoundModel : GameModel, IUpdate
 {
-    /// <summary>All devils by their id. Other models hold the same records.</summary>
+    private const int SummonIntervalParameter = 3;
+    private const int FasterSummonsParameter = 4;
+
+    private DevilModel devilModel = null!;
+    private PlayerModel player = null!;
+
+    /// <summary>A role plays, so its times run.</summary>
+    private bool isUpDate;
+
+    public CompoundController compoundController = null!;
+    public BattleAccelerate battleAccelerate = null!;
+
+    /// <summary>Every owned unit and devil by its id. The devils' roster and <see cref="battleHero"/> hold the same records.</summary>
     public Dictionary<ulong, HeroItem> heroes = [];
 
-    /// <summary>Those on the six battle places.</summary>
+    /// <summary>Those on the six battle positions.</summary>
     public Dictionary<ulong, HeroItem> battleHero = [];
 
-    /// <summary>The board may be used.</summary>
+    /// <summary>The battle positions that are open.</summary>
+    public List<int> unlockPlaces = [];
+
+    /// <summary>The rules and prices of the battle positions.</summary>
+    public Dictionary<int, BattlePlacesConfig> placesDic = [];
+
+    /// <summary>What each merged unit brings.</summary>
+    public List<CompoundConfig> compoundList = [];
+
+    /// <summary>The board may be used, and its energy fills up.</summary>
     public bool isUnlock;
+
+    /// <summary>Whether the hand that shows how to cast a skill is done with; kept on the device.</summary>
+    public int isRelease;
+
+    /// <summary>The first novice task is done.</summary>
+    public bool isOneTaskUnlock;
+
+    /// <summary>How many merge units the board takes.</summary>
+    public int heroMaxSize { get; set; }
+
+    /// <summary>How many stand there, as the board last counted them.</summary>
+    public int capCurNum { get; set; }
+
+    private static string heroCompoundTime => GlobalVariable.roleId + "compoundTime";
+
+    /// <summary>The stored setting of <see cref="isRelease"/>.</summary>
+    public static string releaseSkill => GlobalVariable.roleId + "releaseSkill";
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        compoundController = new CompoundController(this);
+        battleAccelerate = new BattleAccelerate(this);
+        devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
+        player = HotFixMode.GameModel.GetModel<PlayerModel>();
+        compoundList = [.. HotFixMode.DataTable.LoadRows<CompoundConfig>()];
+        placesDic = HotFixMode.DataTable.LoadRowsById<BattlePlacesConfig>();
+    }
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        ListenToMerging();
+        ListenToPlaces();
+        ListenToLists();
+        ListenToFunctions();
+    }
 
     public override void OnRoleLogin()
     {
         base.OnRoleLogin();
-        var owned = HotFixMode.GameModel.GetModel<PlayerModel>().serverRoleLoginAck?.herolists ?? [];
-        heroes.Clear();
-        HotFixMode.GameModel.GetModel<DevilModel>().devilList.Clear();
-        owned.ForEach(AddHeroToDic);
-        battleHero = owned.Where(static hero => hero.pos > 0).ToDictionary(static hero => hero.guid);
+        // A login may come without a logout.
+        Forget();
+        isUpDate = true;
+        isUnlock = false;
+        foreach (var hero in player.serverRoleLoginAck?.herolists ?? [])
+        {
+            AddHeroToDic(hero);
+            if (hero.pos != 0)
+                battleHero[hero.guid] = heroes[hero.guid];
+        }
+        SendViewEvent(UINotifyEvent.BattleHeroDataInit);
+
+        var settings = GameEngine.Current.Settings;
+        if (settings.Has(heroCompoundTime))
+            compoundController.compoundTime = settings.GetFloat(heroCompoundTime);
+        else
+            SetTime(player.defaultParam[SummonIntervalParameter] / 100f);
+        compoundController.accelerSpeedEffectValue = player.defaultParam[FasterSummonsParameter] / 100f;
+        if (player.serverRoleLoginAck is { } role)
+            InitTimes(new ServerTimes(role.calltimes, role.lastcallrecover, role.funclists));
+        isRelease = settings.GetInt(releaseSkill);
+        SendHeroPlace();
     }
 
     public override void OnRoleLogout()
     {
         base.OnRoleLogout();
-        heroes.Clear();
-        battleHero.Clear();
-        isUnlock = false;
+        Forget();
+        isUpDate = false;
+        boxTime = 0;
         GlobalVariable.isAutoSkill = false;
+        compoundController.remainingTime = compoundController.accelerateTime = battleAccelerate.battleAcceleTime = 0;
     }
 
-    /// <summary>Adds a unit here and to the roster, unless it is there already.</summary>
-    public void AddHeroToDic(HeroItem hero)
+    public void OnUpdate()
     {
-        if (heroes.TryAdd(hero.guid, hero))
-            HotFixMode.GameModel.GetModel<DevilModel>().AddDevil(hero);
+        if (!isUpDate)
+            return;
+        compoundController.OnUpdate();
+        battleAccelerate.OnUpdate();
+        CountBoxTime();
     }
 
-    /// <summary>Removes a unit here and from the roster.</summary>
-    public void RemoveHeroFromDic(ulong guid)
-    {
-        if (heroes.Remove(guid, out var hero))
-            HotFixMode.GameModel.GetModel<DevilModel>().RemoveDevil(hero);
-    }
-
-    /// <summary>Switches one of the timed functions on (1) or off (0).</summary>
-    public void SendChangeTime(uint functype, uint flag) =>
-        HotFixMode.Network.Send(MessageID.MSG_FUNC_CHANGE_REQ, new Msg_FuncChangeReq { functype = functype, flag = flag });
+    public List<HeroItem> GetAllHeros() => [.. heroes.Values];
 
     public List<HeroItem> GetBattleHeros() => [.. battleHero.Values];
 
-    /// <summary>Opens the bar of summon energy.</summary>
-    public void SendCompoundUnlock() => HotFixMode.Network.Send(MessageID.MSG_HERO_CALLTIME_REQ, new Msg_Request());
+    public BattlePlacesConfig? GetBattlePlacesConfig(int id) => placesDic.GetValueOrDefault(id);
+
+    /// <summary>Takes in a unit that the role doesn't have yet.</summary>
+    public void AddHeroToDic(HeroItem hero)
+    {
+        if (heroes.TryAdd(hero.guid, hero))
+            devilModel.AddDevil(hero);
+    }
+
+    /// <summary>Forgets an owned unit. Its battle position is not touched.</summary>
+    public void RemoveHeroFromDic(ulong guid)
+    {
+        if (heroes.Remove(guid, out var hero))
+            devilModel.RemoveDevil(hero);
+    }
+
+    private void Forget()
+    {
+        unlockPlaces.Clear();
+        heroes.Clear();
+        battleHero.Clear();
+        devilModel.devilList.Clear();
+        merges.Clear();
+        placements.Clear();
+        consumed.Clear();
+    }
 }

@@ -12,6 +12,10 @@ public sealed class HeroItem
     [Tag(1)] public ulong guid; [Tag(2)] public int heroid; [Tag(3)] public int pos; [Tag(4)] public int goldlv;
     [Tag(5)] public int soullv; [Tag(6)] public int awakelv; [Tag(7)] public int skilllv; [Tag(8)] public int islock;
     [Tag(9)] public int evolv;
+
+    /// <summary>Takes over what another record of the same devil says, so that everybody who holds this one knows it.</summary>
+    public void Take(HeroItem news) => (heroid, pos, goldlv, soullv, awakelv, skilllv, islock, evolv) =
+        (news.heroid, news.pos, news.goldlv, news.soullv, news.awakelv, news.skilllv, news.islock, news.evolv);
 }
 
 // randattrids and randattrvalues belong together, index for index.

@@ -1,0 +1,117 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Summoning units and merging two into one.</summary>
+public sealed partial class CompoundModel
+{
+    private const int MergesForGuide = 90;
+
+    /// <summary>Merges whose answers are on their way, in the order in which the server gives them.</summary>
+    private readonly Queue<MergeRequest> merges = [];
+
+    /// <summary>
+    /// Units that went into a merge on their battle position: they stand there until the new unit takes their place. Keys are the
+    /// new units.
+    /// </summary>
+    private readonly Dictionary<ulong, ulong> consumed = [];
+
+    /// <summary>How many units the role had summoned at the last summon.</summary>
+    public int compoundIndex;
+
+    /// <summary>The next egg is the first one, which is explained.</summary>
+    public bool isHand;
+
+    /// <summary>The last merge that found an egg.</summary>
+    public Msg_HeroComAck? heroComAck;
+
+    private sealed record MergeRequest(ulong Guid1, ulong Guid2, int Position, bool IsByHand);
+
+    public void SendHeroCall() => HotFixMode.Network.Send(MessageID.MSG_HERO_CALL_REQ, new Msg_HeroCallReq());
+
+    /// <param name="comPos">The battle position on which they are merged, 0 for the board.</param>
+    /// <param name="type">1 when the player merged them, 0 when the game did.</param>
+    public void SendHeroCom(ulong guid1, ulong guid2, int comPos, int type)
+    {
+        merges.Enqueue(new MergeRequest(guid1, guid2, comPos, type != 0));
+        HotFixMode.Network.Send(MessageID.MSG_HERO_COM_REQ, new Msg_HeroComReq { guid1 = guid1, guid2 = guid2 });
+    }
+
+    private void ListenToMerging()
+    {
+        NetworkManager.AddListener(MessageID.MSG_HERO_CALL_ACK, ReceiveHeroCall);
+        NetworkManager.AddListener(MessageID.MSG_HERO_COM_ACK, ReceiveHeroCom);
+    }
+
+    private void ReceiveHeroCall(MessageRecvData data)
+    {
+        var answer = data.Read<Msg_HeroCallAck>();
+        if (answer.result != 0)
+        {
+            // While the game summons by itself it may ask once too often.
+            if (compoundController.isAuto)
+                return;
+            if (answer.result == (uint)MessageRetCode.MRC_NOT_ENOUGH_HERO_SIZE)
+                SendUpdateHeroList();
+            else
+                EXTool.ErrorCodeTips(answer.result);
+            return;
+        }
+        compoundIndex = (int)answer.times;
+        TakeEnergy(answer.call, answer.lastrecovertime);
+        if (answer.call == 0)
+            GuideManager.SendTirggerEvent(GuideTriggerConst.FIRST_CALL_TIME_ZERO);
+        var hero = new HeroItem { guid = answer.gmid, heroid = (int)answer.heroid };
+        AddHeroToDic(hero);
+        SendViewEvent(UINotifyEvent.SummonHreo, hero, compoundIndex);
+    }
+
+    private void ReceiveHeroCom(MessageRecvData data)
+    {
+        var answer = data.Read<Msg_HeroComAck>();
+        if (!merges.TryDequeue(out var request))
+            request = new MergeRequest(answer.guid1, answer.guid2, 0, IsByHand: false);
+        if (answer.result == 0)
+            TakeMerged(answer, request);
+        else
+        {
+            if (answer.result == (uint)MessageRetCode.MRC_HRRO_COM_GUIDNOT)
+                SendUpdateHeroList();
+            else
+                EXTool.ErrorCodeTips(answer.result);
+            GiveUp(request);
+        }
+        EXTool.CloseMask();
+    }
+
+    private void GiveUp(MergeRequest request) =>
+        SendViewEvent(UINotifyEvent.CompoundRefused, request.Guid1, request.Guid2, request.Position);
+
+    private void TakeMerged(Msg_HeroComAck answer, MergeRequest request)
+    {
+        if (answer.first)
+            SendViewEvent(UINotifyEvent.FirstCompoundDevil);
+        else if (answer.ads != 0)
+        {
+            heroComAck = answer;
+            isHand |= answer.first2;
+            SendViewEvent(UINotifyEvent.AdsEgg);
+        }
+        GuideManager.SendGuideStepEvent(GuideStepConst.COMPOUND_DEVIL);
+        if (answer.total >= player.defaultParam[MergesForGuide])
+            GuideManager.SendTirggerEvent(GuideTriggerConst.TRIGGER_MERGE_DEMON);
+
+        foreach (ulong input in (ulong[])[answer.guid1, answer.guid2])
+        {
+            if (request.Position != 0 && battleHero.ContainsKey(input))
+                consumed[answer.guid3] = input;
+            else
+                RemoveHeroFromDic(input);
+        }
+        var hero = new HeroItem { guid = answer.guid3, heroid = (int)answer.heroid };
+        AddHeroToDic(hero);
+        SendViewEvent(
+            UINotifyEvent.CompoundHero, answer, hero, (int)answer.rewardid, (int)answer.rewardnum, request.Position, request.IsByHand);
+        SendViewEvent(UINotifyEvent.UpdateHeroSize);
+    }
+}
