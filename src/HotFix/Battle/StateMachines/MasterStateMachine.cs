@@ -17,6 +17,8 @@ public sealed class MasterStateMachine
 
     public void RemoveStateMachine(StateMachine stateMachine) => stateMachines.Remove(stateMachine);
 
+    public bool Contains(StateMachine stateMachine) => stateMachines.Contains(stateMachine);
+
     public void ClearStateMachine() => stateMachines.Clear();
 
     public void Tick()

@@ -24,7 +24,7 @@ public abstract class StateMachine(MasterStateMachine masterStateMachine)
             EXDebug.LogWarning($"@StateMachine: Trying to change to State of type: {stateType.FullName} but it's already the active State.");
             return false;
         }
-        if (states.Find(s => s.GetType() == stateType) is not { } next)
+        if (FindState(stateType) is not { } next)
         {
             EXDebug.LogWarning($"@StateMachine: Can't find State of type: {stateType.FullName}");
             return false;
@@ -34,5 +34,14 @@ public abstract class StateMachine(MasterStateMachine masterStateMachine)
         CurrentState = next;
         next.EnterState(args);
         return true;
+    }
+
+    // No search by a closure: characters change their minds all the time.
+    private State? FindState(Type stateType)
+    {
+        for (int i = 0; i < states.Count; i++)
+            if (states[i].GetType() == stateType)
+                return states[i];
+        return null;
     }
 }

@@ -12,7 +12,7 @@ public sealed class StateMachineManager : GameFrameworkModule, IUpdate, IFixedUp
     public void OnUpdate()
     {
         for (int i = 0; i < masterStateMachines.Count; i++)
-            masterStateMachines[i].Tick();
+            Guard.Run(masterStateMachines[i], static machine => machine.Tick());
     }
 
     public void OnFixedUpdate()

@@ -1,9 +1,0 @@
-namespace HotFix.Kestrav.Battle;
-
-/// <summary>The characters of the running battle.</summary>
-public sealed class CharacterManager : GameFrameworkModule, IUpdate
-{
-    public void OnUpdate() { }
-
-    public override void OnClose() { }
-}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+
+namespace HotFix.Kestrav.Battle;
+
+using static BattleEventArg;
+
+/// <summary>Puts characters together of their row, their figure and the text that says how they behave.</summary>
+public sealed partial class CharacterManager
+{
+    private const string RoleFolder = "Assets/Game/Bundle/Template/Role/";
+    private const string ShadowFolder = "Assets/Game/Bundle/Template/Effect/Shadow";
+    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
+    private const string BehaviorFolder = "Assets/Game/Bundle/DataTable/Character/BattleJson";
+    private const float ShadowScale = 0.7f;
+    private const int ShadowLayer = -95;
+
+    private static readonly JsonSerializerOptions BehaviorFormat = new() { IncludeFields = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
+
+    private readonly Dictionary<string, CharacterBattleConfig> behaviors = [];
+
+    /// <summary>Brings somebody into the battle; null when something is missing, or when the field was cleared or the devil taken off meanwhile.</summary>
+    /// <param name="pos">The place on the battle's ground.</param>
+    /// <param name="additionAttribute">What is added to each attribute slot.</param>
+    /// <param name="heroItem">The record of the player's devil.</param>
+    /// <param name="attributeFillAmount">Shares of health and magic, and seconds until the skill; left out, it comes fresh.</param>
+    /// <param name="devilData">Another player's devil.</param>
+    public async Task<Character?> AddCharacter(
+        int id, CharacterType type, int standPoint, Vector2 pos, double[]? additionAttribute = null, HeroItem? heroItem = null,
+        CharacterEnterEffectType enterType = CharacterEnterEffectType.None, float[]? attributeFillAmount = null, DevilData? devilData = null)
+    {
+        var cleared = Cleared;
+        if (Create(type, heroItem, devilData) is not { } character)
+            return null;
+        character.type = type;
+        character.standPoint = standPoint;
+        character.m_id = id;
+        Raise(this, BattleNotifyEvent.StartAddCharacter, character);
+        if (HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(id) is not { } row)
+            return null;
+
+        var figure = await Load(RoleFolder + row.path, row.path);
+        if (figure is null || IsUnwanted() || m_CharacterBattleRoot is not { } ground)
+            return null;
+        var root = character.gameObject = new SceneObject(row.ID.ToString(CultureInfo.InvariantCulture), ground) { Layer = RenderLayers.Battle };
+        character.pos = pos;
+        character.rot = standPoint == 1 ? new Vector3(0, -180, 0) : Vector3.Zero;
+        character.body = PutUnder(figure, root, new Vector3(row.scale, row.scale, 0));
+        character.body.SetLayerRecursively(RenderLayers.Battle);
+        // Nobody is seen before they can move.
+        character.body.SetActive(false);
+
+        var shadow = await Load(ShadowFolder, "Shadow");
+        string? effect = enterType switch
+        {
+            CharacterEnterEffectType.MyHero => "UI_fightchuzhan",
+            CharacterEnterEffectType.Support => "UI_fightchuzhan2",
+            _ => null,
+        };
+        var arrival = effect is null ? null : await Load(CommonFolder, effect);
+        var behavior = await LoadBehavior(row.battleJson);
+        if (shadow is null || behavior is null || !root.Exists() || IsUnwanted())
+        {
+            if (root.Exists())
+                root.DestroyNow();
+            return null;
+        }
+        if (PutUnder(shadow, root, new Vector3(ShadowScale)).GetComponent<Renderer>() is { } shade)
+            shade.SortingOrder = ShadowLayer;
+        if (arrival is not null)
+            arrival.Clone(root).Transform.LocalPosition = Vector3.Zero;
+        character.body.SetActive(true);
+        Enter(character, behavior, row, additionAttribute, attributeFillAmount);
+        return character;
+
+        bool IsUnwanted() => isClose || cleared.IsCancellationRequested || CheckCHIsDestroyComplete(character);
+    }
+
+    private static Character? Create(CharacterType type, HeroItem? heroItem, DevilData? devilData) => type switch
+    {
+        CharacterType.LocalHero => new LocalHero(heroItem),
+        CharacterType.Monster => new Monster(),
+        CharacterType.Boss => new Boss(),
+        CharacterType.Enemy => new Enemy(devilData),
+        _ => null,
+    };
+
+    private static SceneObject PutUnder(SceneObject template, SceneObject root, Vector3 scale)
+    {
+        var copy = template.Clone(root);
+        copy.Transform.ResetLocal();
+        copy.Transform.LocalScale = scale;
+        return copy;
+    }
+
+    /// <summary>A template; at once when it has been loaded before.</summary>
+    private static async Task<SceneObject?> Load(string folder, string name) =>
+        HotFixMode.Resource.LoadAssetSync<SceneObject>(folder, name + TemplateFormat.Extension)
+        ?? await HotFixMode.Resource.LoadAsset<SceneObject>(folder, name + TemplateFormat.Extension);
+
+    private async Task<CharacterBattleConfig?> LoadBehavior(string name)
+    {
+        if (behaviors.TryGetValue(name, out var known))
+            return known;
+        if (await HotFixMode.Resource.LoadAsset<TextAsset>(BehaviorFolder, name + ".txt") is not { } text)
+            return null;
+        return behaviors[name] = JsonSerializer.Deserialize<CharacterBattleConfig>(text.Text, BehaviorFormat)!;
+    }
+
+    private void Enter(Character character, CharacterBattleConfig behavior, CharacterConfig row, double[]? additionAttribute, float[]? attributeFillAmount)
+    {
+        try
+        {
+            character.OnInit(behavior, row, additionAttribute, attributeFillAmount);
+        }
+        catch
+        {
+            character.OnDestroy();
+            throw;
+        }
+        sides[character.standPoint].Add(character);
+        Raise(this, BattleNotifyEvent.AddCharacter, character);
+    }
+}

@@ -1,0 +1,108 @@
+namespace HotFix.Kestrav.Battle;
+
+/// <summary>The ways from one stage to the next. They may overlap: then the one that asks for the next stage first leads there.</summary>
+public sealed partial class LevelManager
+{
+    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
+    private const string FarewellEffect = "UI_mowangxiazhen" + TemplateFormat.Extension;
+    private const float FadeSeconds = 0.8f;
+    private const int FadeMilliseconds = 800;
+
+    /// <summary>The fight stays dark until the first devil is placed.</summary>
+    private bool isBattleHide;
+
+    /// <summary>A rebirth holds off the player's touches.</summary>
+    private bool isMasked;
+
+    private async Task StartNewLevel(Msg_BattleStartAck answer)
+    {
+        if (levelState == LevelState.Running)
+            return;
+        levelState = LevelState.Running;
+        currentLevel?.OnDestroy();
+        currentLevelId = (int)answer.CurStageid;
+        var level = currentLevel = new Level(currentLevelId, answer);
+        if (battleModel.currentBestLevel < level.id)
+        {
+            battleModel.currentBestLevel = level.id;
+            battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateBestLevel, level.id);
+        }
+        battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel, level);
+        level.Start().Forget();
+        await Wait(200);
+        if (!isBattleHide)
+            Fade(0, 1);
+    }
+
+    private async Task ShowBattleWinBlackCut()
+    {
+        await Wait(1000);
+        if (levelState == LevelState.Reborning)
+            return;
+        Fade(1, FadeSeconds);
+        currentLevel?.SendBattleEnd();
+        currentLevel?.OnDestroy();
+        currentLevel?.ClearBox();
+        await GoOn();
+    }
+
+    private async Task ShowBattleLoseBlackCut()
+    {
+        await Wait(800);
+        Fade(1, FadeSeconds);
+        await GoOn();
+    }
+
+    private async Task ShowRestartBlackCut()
+    {
+        await Wait(800);
+        Fade(1, FadeSeconds);
+        currentLevel?.OnDestroy();
+        await Wait(FadeMilliseconds);
+        UpdateLevel();
+    }
+
+    private async Task ShowRebornBlackCut()
+    {
+        isMasked = true;
+        EXTool.OpenMask();
+        levelState = LevelState.Reborning;
+        HotFixMode.Character.PauseAllCharactersAi(true);
+        await EntranceEffect();
+        currentLevel?.OnDestroy();
+        Fade(1, FadeSeconds);
+        await Wait(FadeMilliseconds);
+        UpdateLevel();
+        isMasked = false;
+        EXTool.CloseMask();
+    }
+
+    /// <summary>Sees the devils off before a rebirth.</summary>
+    private async Task EntranceEffect()
+    {
+        var effect = await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, FarewellEffect);
+        closed.Token.ThrowIfCancellationRequested();
+        foreach (var devil in HotFixMode.Character.GetCharactersListStandPoint(0))
+            if (!devil.isDie && devil.body.Exists())
+                effect?.Clone(devil.gameObject);
+        await Wait(FadeMilliseconds);
+        HotFixMode.Character.ClearCharacters();
+    }
+
+    /// <summary>Asks for the next stage in the dark, unless a rebirth does.</summary>
+    private async Task GoOn()
+    {
+        await Wait(FadeMilliseconds);
+        if (levelState != LevelState.Reborning)
+            UpdateLevel();
+    }
+
+    /// <summary>Waits in real time. After the end of the battle nothing goes on from here.</summary>
+    private Task Wait(int milliseconds) => GameEngine.Current.Scheduler.Delay(milliseconds, closed.Token);
+
+    private void Fade(float alpha, float seconds)
+    {
+        if (!closed.IsCancellationRequested && BattleBase.Cut is { } cut)
+            _ = cut.FadeTo(alpha, seconds).InRealTime();
+    }
+}
