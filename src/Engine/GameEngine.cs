@@ -12,6 +12,9 @@ public sealed class GameEngine : IDisposable
     private static GameEngine? current;
     private double fixedRemainder;
 
+    // Until it is asked to look, the drawing library uses only what every processor can do, at half the speed.
+    static GameEngine() => SKGraphics.Init();
+
     /// <param name="clock">Measured time when left out.</param>
     /// <param name="folders">Without folders nothing is kept: settings and secrets live in memory.</param>
     public GameEngine(EngineClock? clock = null, DataFolders? folders = null)

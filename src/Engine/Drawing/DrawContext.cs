@@ -15,6 +15,7 @@ public sealed class DrawContext
     private readonly SKPaint shapePaint = new() { IsAntialias = true };
     private readonly SKPaint solidPaint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly TintCache tints = new();
+    private readonly FigurePictures figures = new();
 
     public SKCanvas Canvas { get; internal set; } = null!;
 
@@ -31,6 +32,14 @@ public sealed class DrawContext
 
     /// <summary>For pictures that are drawn at less than half their size: without it they would flicker when they move.</summary>
     public static SKSamplingOptions Shrunk { get; } = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
+    /// <summary>To be called before each picture of the scene.</summary>
+    internal void StartFrame(SKCanvas canvas)
+    {
+        Canvas = canvas;
+        Grey = false;
+        figures.StartFrame();
+    }
 
     public static SKRect ToSkia(Rect area) => new(area.X, -area.Top, area.Right, -area.Y);
 
@@ -64,6 +73,14 @@ public sealed class DrawContext
         Canvas.DrawAtlas(image, sources, places, colors, SKBlendMode.Modulate, Smooth, shared);
         if (additive)
             shared.BlendMode = SKBlendMode.SrcOver;
+    }
+
+    /// <summary>Draws a living figure with its feet where the canvas stands: see <see cref="ISkeletonHolder.FromPictures"/>.</summary>
+    public void DrawFigure(SkeletonPlayer player, Color color, bool fromPictures)
+    {
+        var shared = GetPaint(color);
+        if (!fromPictures || !figures.Draw(Canvas, player, shared))
+            SkeletonPainter.Draw(Canvas, player.Pose, shared);
     }
 
     /// <summary>Fills a shape (y downwards) with what the shader shows, with smooth edges.</summary>

@@ -37,11 +37,10 @@ public sealed class DrawList(Scene scene)
 
         canvas.Save();
         canvas.ClipRect(screen);
-        context.Canvas = canvas;
+        context.StartFrame(canvas);
         ClipArea? clip = null;
         CanvasGroup? group = null;
         float alpha = 1;
-        context.Grey = false;
         var visible = screen;
         int clipState = canvas.Save();
         for (int i = 0; i < count; i++)

@@ -11,4 +11,10 @@ public interface ISkeletonHolder
 
     /// <summary>A frozen figure keeps its pose; its clips wait.</summary>
     bool Frozen { get; set; }
+
+    /// <summary>
+    /// For figures that mostly stand and breathe, above all for many of a kind: while one repeats a single clip, it is shown from
+    /// pictures that all of its kind and size share, at a fraction of the cost. Whatever else it does is drawn from its parts as ever.
+    /// </summary>
+    bool FromPictures { get; set; }
 }

@@ -17,6 +17,9 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
 
     public bool Frozen { get; set; }
 
+    /// <inheritdoc/>
+    public bool FromPictures { get; set; }
+
     /// <summary>The clock that the figure moves by.</summary>
     public Pace Pace { get; set; }
 
@@ -47,7 +50,7 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
         if (Player is null)
             return;
         context.Canvas.Scale(UnitSize);
-        SkeletonPainter.Draw(context.Canvas, Player.Pose, context.GetPaint(Color));
+        context.DrawFigure(Player, Color, FromPictures);
     }
 
     /// <summary>Roomy, because figures jump, stretch and swing what they hold.</summary>

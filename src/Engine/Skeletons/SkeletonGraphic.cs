@@ -24,6 +24,9 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
 
     public bool Frozen { get; set; }
 
+    /// <inheritdoc/>
+    public bool FromPictures { get; set; }
+
     /// <summary>The clock that the figure moves by.</summary>
     public Pace Pace { get; set; }
 
@@ -66,7 +69,7 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
             context.Canvas.Translate(rect.Center.X, -rect.Y - Player.Data.Bounds.Bottom * scale);
             context.Canvas.Scale(scale);
         }
-        SkeletonPainter.Draw(context.Canvas, Player.Pose, context.GetPaint(Color));
+        context.DrawFigure(Player, Color, FromPictures);
     }
 
     /// <summary>Roomy, because figures jump, stretch and swing what they hold.</summary>

@@ -9,13 +9,15 @@ public sealed class SkeletonPlayer
     private static int started;
 
     private readonly List<SkeletonTrack?> tracks = [];
+    private readonly SkeletonPose pose;
     private readonly float[] blendStart;
     private float blendTime = float.PositiveInfinity;
+    private bool hasMoved;
 
     public SkeletonPlayer(SkeletonData data)
     {
-        Pose = new SkeletonPose(data);
-        blendStart = Pose.NewCopy();
+        pose = new SkeletonPose(data);
+        blendStart = pose.NewCopy();
     }
 
     /// <summary>A player that loops a clip already, if the figure has it. Each begins elsewhere in it, so that a crowd doesn't breathe as one.</summary>
@@ -28,9 +30,36 @@ public sealed class SkeletonPlayer
         return player;
     }
 
-    public SkeletonPose Pose { get; }
+    /// <summary>Where the bones stand now. They are only moved when somebody asks: many figures are off the screen or shown from pictures.</summary>
+    public SkeletonPose Pose
+    {
+        get
+        {
+            if (hasMoved)
+                ApplyTracks();
+            return pose;
+        }
+    }
 
-    public SkeletonData Data => Pose.Data;
+    public SkeletonData Data => pose.Data;
+
+    /// <summary>The clip that the figure repeats, when it does nothing else; otherwise null.</summary>
+    public SkeletonTrack? Repeated
+    {
+        get
+        {
+            SkeletonTrack? only = null;
+            foreach (var track in tracks)
+            {
+                if (track is null)
+                    continue;
+                if (only is not null || !track.Loop)
+                    return null;
+                only = track;
+            }
+            return blendTime < BlendDuration ? null : only;
+        }
+    }
 
     /// <summary>How fast all clips run; 1 is as drawn.</summary>
     public float Speed { get; set; } = 1;
@@ -60,17 +89,22 @@ public sealed class SkeletonPlayer
     public SkeletonTrack? Current(int track) => track >= 0 && track < tracks.Count ? tracks[track] : null;
 
     /// <summary>Stops all clips; the figure keeps the pose that it has.</summary>
-    public void ClearTracks() => tracks.Clear();
+    public void ClearTracks()
+    {
+        _ = Pose;
+        tracks.Clear();
+    }
 
     /// <summary>Puts the figure into its setup pose; clips that still run move it on from the next update.</summary>
     public void SetToSetupPose()
     {
-        Pose.Reset();
-        Pose.Place();
+        pose.Reset();
+        pose.Place();
         blendTime = float.PositiveInfinity;
+        hasMoved = false;
     }
 
-    /// <summary>Lets time pass and moves the bones.</summary>
+    /// <summary>Lets time pass.</summary>
     public void Update(float seconds)
     {
         float step = seconds * Speed;
@@ -79,7 +113,7 @@ public sealed class SkeletonPlayer
         for (int i = 0; i < tracks.Count; i++)
             if (tracks[i] is { IsComplete: false } track)
                 Advance(track, step);
-        ApplyTracks();
+        hasMoved = true;
     }
 
     private void Advance(SkeletonTrack track, float step)
@@ -109,20 +143,21 @@ public sealed class SkeletonPlayer
 
     private void ApplyTracks()
     {
+        hasMoved = false;
         bool any = false;
         foreach (var track in tracks)
         {
             if (track is null)
                 continue;
             if (!any)
-                Pose.Reset();
+                pose.Reset();
             any = true;
-            track.Clip.Apply(Pose, track.Time);
+            track.Clip.Apply(pose, track.Time);
         }
         if (!any)
             return;
         if (blendTime < BlendDuration)
-            Pose.BlendFrom(blendStart, blendTime / BlendDuration);
-        Pose.Place();
+            pose.BlendFrom(blendStart, blendTime / BlendDuration);
+        pose.Place();
     }
 }

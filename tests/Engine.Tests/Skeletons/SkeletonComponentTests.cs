@@ -80,6 +80,34 @@ public class SkeletonComponentTests
         }
     }
 
+    [Fact]
+    public void A_figure_from_pictures_looks_as_if_drawn_from_its_parts_and_leaves_them_only_while_it_repeats_one_clip()
+    {
+        using var driver = new EngineDriver();
+        var figure = Add<SkeletonGraphic>(driver, new Vector2(300, 200));
+        figure.KeepSize = true;
+        figure.Data = SampleSkeleton.Create();
+        figure.Player!.SetAnimation(0, "wave", loop: true);
+        // A moment for which there is a picture.
+        driver.Seconds(0.1);
+        figure.Player.Current(0)!.Time = 0.2f;
+        figure.Frozen = true;
+        using var parts = new Picture(driver.Engine);
+        figure.FromPictures = true;
+        for (int i = 0; i < 5; i++)
+            new Picture(driver.Engine).Dispose();
+
+        using var pictures = new Picture(driver.Engine);
+        Assert.Equal(parts.FindInk(), pictures.FindInk());
+        Assert.Equal(parts[0, -50], pictures[0, -50]);
+
+        figure.Frozen = false;
+        figure.Player.SetAnimation(0, "nod", loop: false);
+        driver.Seconds(0.5);
+        using var nodding = new Picture(driver.Engine);
+        Assert.Equal(0, nodding[0, 50].Red);
+    }
+
     private static T Add<T>(EngineDriver driver, Vector2 size) where T : Component, new()
     {
         var owner = new SceneObject("figure", driver.Root);

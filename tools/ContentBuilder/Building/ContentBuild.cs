@@ -1,10 +1,14 @@
 using System.Collections.Concurrent;
+using Engine;
 
 namespace ContentBuilder.Building;
 
 /// <summary>Makes what a plan lists, on all cores, and only what the cache lacks.</summary>
 public sealed class ContentBuild(ContentPlan plan, ContentCache cache)
 {
+    /// <summary>A piece of music takes hundreds of megabytes while it is played.</summary>
+    private const int SoundsAtOnce = 3;
+
     private readonly ConcurrentBag<ContentProblem> problems = [.. plan.Problems];
 
     public ContentPlan Plan { get; } = plan;
@@ -38,8 +42,12 @@ public sealed class ContentBuild(ContentPlan plan, ContentCache cache)
     public int MakeAll()
     {
         ContentItem[] missing = [.. Plan.Items.Where(item => !cache.Has(item))];
-        // One by one, because one sound may take as long as a hundred templates.
-        Parallel.ForEach(Partitioner.Create(missing, EnumerablePartitionerOptions.NoBuffering), item => Make(item));
+        var sounds = missing.ToLookup(static item => item.Kind == AssetReader.Sound);
+        Parallel.Invoke(() => MakeAll(sounds[true], SoundsAtOnce), () => MakeAll(sounds[false], Environment.ProcessorCount));
         return missing.Length;
     }
+
+    // One by one, because one asset may take as long as a hundred others.
+    private void MakeAll(IEnumerable<ContentItem> items, int atOnce) =>
+        Parallel.ForEach(Partitioner.Create(items, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = atOnce }, item => Make(item));
 }
