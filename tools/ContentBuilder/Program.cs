@@ -14,6 +14,7 @@ try
         ["pack", .. var rest] => PackCommand.Run(new CommandLine(rest)),
         ["draw", .. var rest] => DrawCommand.Run(new CommandLine(rest)),
         ["effect-sheet", .. var rest] => EffectSheetCommand.Run(new CommandLine(rest)),
+        ["battle-sheet", .. var rest] => BattleSheetCommand.Run(new CommandLine(rest)),
         ["figure-sheet", .. var rest] => FigureCommands.Run(new CommandLine(rest)),
         ["check-tables"] => TableCommands.Check("content"),
         ["write-tables", var folder] => TableCommands.Write("content", folder),
@@ -34,6 +35,7 @@ static int Help()
         {PackCommand.Usage}
         {DrawCommand.Usage}
         {EffectSheetCommand.Usage}
+        {BattleSheetCommand.Usage}
         {FigureCommands.Usage}
         check-tables                                                        lists the faults in the data tables
         sound RECIPE OUT.wav                                                plays a recipe into a file

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Engine;
 
 /// <summary>What an asset is made from.</summary>
@@ -19,6 +21,7 @@ public sealed record AssetReader(Func<AssetSource, EngineObject[]> Read, bool An
 {
     public const string Text = "text";
     public const string Texture = "texture";
+    public const string Backdrop = "backdrop";
     public const string Atlas = "atlas";
     public const string Skeleton = "skeleton";
     public const string Sound = "sound";
@@ -35,6 +38,7 @@ public static class AssetReaders
     {
         [AssetReader.Text] = new(static source => [new TextAsset(source.Name, source.Data.ToArray())]),
         [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, AtlasFormat.Decode(source.Data))]),
+        [AssetReader.Backdrop] = new(ReadBackdrop),
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
         [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data.ToArray())]),
         [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
@@ -43,6 +47,14 @@ public static class AssetReaders
         [AssetReader.Template] = new(static source => [TemplatePrototype.Build(TemplateFormat.Read(source.Data), source.Engine)], AnyThread: false),
         [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
     };
+
+    /// <summary>Backgrounds are many and large, and only a few are shown at a time: each is decoded when it is drawn.</summary>
+    private static EngineObject[] ReadBackdrop(AssetSource source)
+    {
+        var picture = SKImage.FromEncodedData(source.Data.Span) ?? throw new InvalidDataException("the picture can't be decoded");
+        var texture = new Texture(source.ShortName, picture);
+        return [new Sprite(texture), texture];
+    }
 
     /// <summary>Adds a kind, or replaces its reader.</summary>
     public static void Register(string kind, AssetReader reader) => Known[kind] = reader;

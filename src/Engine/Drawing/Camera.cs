@@ -24,6 +24,10 @@ public sealed class Camera : Component
     /// <summary>The size of a world unit on screen, for an orthographic camera.</summary>
     public float Zoom { get; set; } = 1;
 
+    /// <summary>Something opaque hides all that it shows, so nothing of it is drawn.</summary>
+    [RuntimeState]
+    public bool Covered { get; set; }
+
     public bool Shows(int layer) => (Mask & 1 << layer) != 0;
 
     /// <summary>From world units at that depth to screen points.</summary>

@@ -46,6 +46,8 @@ public sealed class DrawList(Scene scene)
         for (int i = 0; i < count; i++)
         {
             ref var entry = ref entries[i];
+            if (entry.Camera.Covered)
+                continue;
             if (entry.Group != group)
             {
                 group = entry.Group;

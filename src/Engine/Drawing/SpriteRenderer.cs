@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>Draws a sprite in the world, its middle at the object's place, whatever the object's rectangle.</summary>
 [TemplateElement("SpriteRenderer")]
-public sealed class SpriteRenderer : Renderer
+public class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
 
@@ -17,7 +17,7 @@ public sealed class SpriteRenderer : Renderer
 
     public override Rect? GetBounds() => Sprite is { } sprite ? GetArea(sprite) : default(Rect);
 
-    private Rect GetArea(Sprite sprite)
+    protected Rect GetArea(Sprite sprite)
     {
         float width = sprite.Width * UnitSize, height = sprite.Height * UnitSize;
         return new Rect(-width / 2, -height / 2, width, height);

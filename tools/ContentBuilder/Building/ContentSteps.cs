@@ -10,6 +10,7 @@ public static class ContentSteps
     [
         new AtlasStep(),
         new TextureStep(),
+        new BackdropStep(),
         new TextStep(),
         new TableStep(),
         new SoundStep(),

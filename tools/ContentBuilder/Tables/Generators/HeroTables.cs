@@ -37,7 +37,8 @@ internal static class HeroTables
             id, BattleBehaviour,
             Math.Round(character.Hp * strength), source.WholeNumber("magic"), Math.Round(character.Attack * strength), Math.Round(character.Defence * strength),
             kind.Number("attacks_per_1000s"), kind.Number("walk"), source.WholeNumber("critical_chance"), source.WholeNumber("critical_damage"),
-            Math.Round(character.Zoom * (1 + (0.12 * advance)), 2),
+            // An advanced form is drawn a size larger already.
+            Math.Round(character.Zoom * (1 - (0.08 * advance)), 2),
             devil ? character.AdvancedId : id, character.Id);
     }
 

@@ -1,0 +1,65 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A wide picture that stands behind a scene. It is brought to the window's size once and from then on only copied, always to whole
+/// pixels, so it costs next to nothing, never blurs while it scrolls, and two of them side by side show no gap.
+/// </summary>
+[TemplateElement("Backdrop")]
+public sealed class Backdrop : SpriteRenderer
+{
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    private SKImage? copy;
+    private (Sprite? Sprite, float Scale) copied;
+
+    /// <summary>World units after which the picture is shown a second time; 0 for only once.</summary>
+    public float Again { get; set; }
+
+    public override void Draw(DrawContext context)
+    {
+        if (Sprite is not { Texture.IsDestroyed: false } sprite)
+            return;
+        var canvas = context.Canvas;
+        var place = canvas.TotalMatrix;
+        if (place.SkewX != 0 || place.ScaleX <= 0 || place.ScaleX != place.ScaleY)
+        {
+            // Turned or mirrored it can't be copied.
+            base.Draw(context);
+            return;
+        }
+        float scale = place.ScaleX * UnitSize;
+        if (copied != (sprite, scale))
+        {
+            copy?.Dispose();
+            copy = Fit(sprite, scale);
+            copied = (sprite, scale);
+        }
+        var area = GetArea(sprite);
+        float left = place.TransX + area.X * place.ScaleX, top = MathF.Round(place.TransY - area.Top * place.ScaleY);
+        var paint = context.GetPaint(Color);
+        canvas.ResetMatrix();
+        canvas.DrawImage(copy, MathF.Round(left), top, SKSamplingOptions.Default, paint);
+        if (Again > 0)
+            canvas.DrawImage(copy, MathF.Round(left + Again * place.ScaleX), top, SKSamplingOptions.Default, paint);
+    }
+
+    public override Rect? GetBounds() => base.GetBounds() is { } area ? area with { Width = area.Width + Again } : null;
+
+    protected override void OnDestroyed() => copy?.Dispose();
+
+    /// <summary>The picture in the window's pixels, rounded up so that neighbours meet.</summary>
+    private static SKImage Fit(Sprite sprite, float scale)
+    {
+        var info = new SKImageInfo(Math.Max(1, Ceiling(sprite.Width * scale)), Math.Max(1, Ceiling(sprite.Height * scale)));
+        using var bitmap = new SKBitmap(info);
+        using (var canvas = new SKCanvas(bitmap))
+            canvas.DrawImage(sprite.Texture.Image, sprite.Source, info.Rect, Smooth);
+        using var pixels = bitmap.PeekPixels();
+        // What is known to be opaque needs no blending.
+        return SKImage.FromPixelCopy(pixels.ComputeIsOpaque() ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels);
+
+        static int Ceiling(float length) => (int)MathF.Ceiling(length - 0.01f);
+    }
+}
