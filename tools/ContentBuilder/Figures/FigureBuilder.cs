@@ -104,7 +104,7 @@ public sealed class FigureBuilder
         int bone = bones.Carry(slot.Name, bones.IndexOf(part.Source.Text("bone") ?? slot.Bone, part.Source), part.Source);
         var look = new PartLook(part.Source.Number("scale", 1), PaletteOf(part, "palette", skin), PaletteOf(part, "accent", accent), part.Key == Body ? FindMarkings() : null);
         int[] added = [.. shown.Select(picture => pictures.Add(slot.Name, drawing.Holding(picture), picture, look))];
-        slots.Add(new SlotData(slot.Name, bone, added[0]));
+        slots.Add(new SlotData(slot.Name, bone, slot.Hidden is null ? added[0] : -1));
     }
 
     private SkinMarkings? FindMarkings()

@@ -8,6 +8,8 @@ namespace ContentBuilder.Figures;
 /// </summary>
 public sealed class FigureKit
 {
+    private const string Hands = "arms";
+
     private readonly string folder;
     private readonly Dictionary<string, Palette> palettes;
     private readonly Dictionary<string, Dictionary<string, ClipText>> clips = new(StringComparer.Ordinal);
@@ -37,7 +39,15 @@ public sealed class FigureKit
         orderby path
         select path;
 
-    public FigureDefinition LoadFigure(string path) => FigureDefinition.Load(Path.Combine(folder, path + ".xml"));
+    public FigureDefinition LoadFigure(string path)
+    {
+        var figure = FigureDefinition.Load(Path.Combine(folder, path + ".xml"));
+        if (figure.Parts.Exists(static part => part.Kind == Hands))
+            foreach (var slot in Plan.Slots)
+                if (slot.Hidden is { } drawing)
+                    figure.Parts.Add(new FigurePart($"{slot.Kind}/{drawing}", "", figure.Source));
+        return figure;
+    }
 
     public Palette FindPalette(string name, SourceElement source) =>
         palettes.GetValueOrDefault(name) ?? throw source.Fault($"there is no palette \"{name}\"; palettes.xml has {string.Join(", ", palettes.Keys)}");

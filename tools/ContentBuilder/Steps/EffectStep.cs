@@ -5,12 +5,12 @@ using Engine;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Checks the particle effects below Effects/ and SkillEffects/ and the clip animations below Clips/, and ships them as text.</summary>
+/// <summary>Checks the particle effects below Effects/ and the clip animations below Clips/, and ships them as text.</summary>
 internal sealed class EffectStep : IContentStep
 {
     public void Plan(ContentPlan plan)
     {
-        foreach (string file in (string[])[.. plan.Files("Effects", "*.xml"), .. plan.Files("SkillEffects", "*.xml")])
+        foreach (string file in plan.Files("Effects", "*.xml"))
         {
             string text = File.ReadAllText(file);
             var (resolved, bundles) = ResolveSprites(plan.Names, file, text);
@@ -25,7 +25,7 @@ internal sealed class EffectStep : IContentStep
     }
 
     /// <summary>Effects name sprites as templates do; the game looks for them in their bundles.</summary>
-    private static (string Text, string[] Bundles) ResolveSprites(ContentNames names, string file, string text)
+    internal static (string Text, string[] Bundles) ResolveSprites(ContentNames names, string file, string text)
     {
         Check(file, () => ParticleEffectData.Read(file, text));
         var root = XElement.Parse(text, LoadOptions.SetLineInfo);

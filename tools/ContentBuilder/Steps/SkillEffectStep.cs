@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Numerics;
+using System.Text;
 using ContentBuilder.Building;
 using ContentBuilder.Figures;
 using Engine;
@@ -6,50 +8,58 @@ using Engine;
 namespace ContentBuilder.Steps;
 
 /// <summary>
-/// Makes the battle's skill effects: each effect below SkillEffects/ in the colours of each family of devils, and once white. The
-/// game asks for them as "burst_ember" or "hit_plain".
+/// Makes the battle's skill effects: each effect below SkillEffects/ in the two tones of each family of devils, and in those of
+/// nobody. The game asks for them as "burst_ember" or "hit_plain".
 /// </summary>
 internal sealed class SkillEffectStep : IContentStep
 {
+    private const string Folder = "Template/Effect/Skill/";
+
     /// <summary>Above every figure.</summary>
     private const int SortingOrder = 100;
 
     /// <summary>World units for one unit of the screen.</summary>
-    private const float UnitSize = 0.01f;
+    private const float UnitSize = 1 / 98f;
 
     public void Plan(ContentPlan plan)
     {
         string paletteFile = plan.PathOf("Figures/palettes.xml");
         if (!File.Exists(paletteFile))
             return;
-        (string Family, string Color)[] families = [("plain", "#FFFFFF"), .. Palette.Load(paletteFile).Values.Select(palette => (palette.Name, palette.Light))];
+        Palette[] families = [new("plain", "#ffffff", "#ffe98a", "", ""), .. Palette.Load(paletteFile).Values.Select(Brighten)];
         string code = plan.Digest(plan.Code("tools/ContentBuilder/Steps", "src/Engine/Templates"));
         foreach (string file in plan.Files("SkillEffects", "*.xml"))
         {
-            string shape = Path.GetFileNameWithoutExtension(file);
-            string reference = plan.Names.FindReference(typeof(ParticleEffectData), $"SkillEffects/{shape}.xml")!;
-            float length = ParticleEffectData.Read(shape, File.ReadAllText(file)).End;
-            foreach (var (family, color) in families)
+            string shape = Path.GetFileNameWithoutExtension(file), drawing = File.ReadAllText(file);
+            foreach (var family in families)
             {
-                string name = $"{shape}_{family}";
-                plan.Add(new ContentItem($"Template/Effect/Skill/{name}{TemplateFormat.Extension}", AssetReader.Template, plan.Digest([file], code, color, name),
-                    () => new BuiltContent(TemplateFormat.Write(CreateTemplate(name, reference, color, length)), [reference[..reference.LastIndexOf('/')]])));
+                string name = $"{shape}_{family.Name}", path = Folder + name;
+                var (text, bundles) = EffectStep.ResolveSprites(plan.Names, file, Palette.Paint(drawing, family, family, file));
+                float length = ParticleEffectData.Read(name, text).End;
+                plan.Add(new ContentItem(path + ".xml", AssetReader.Effect, plan.Digest([], text), () => new BuiltContent(Encoding.UTF8.GetBytes(text), bundles)));
+                plan.Add(new ContentItem(path + TemplateFormat.Extension, AssetReader.Template, plan.Digest([], code, name, length.ToString(CultureInfo.InvariantCulture)),
+                    () => new BuiltContent(TemplateFormat.Write(CreateTemplate(name, BundleNames.Reference(path + ".xml"), length)))));
             }
         }
     }
 
-    private static TemplateNode CreateTemplate(string name, string reference, string color, float length)
+    /// <summary>Nobody would see the night's own tones before a night sky.</summary>
+    private static Palette Brighten(Palette family) => family.Name == "night" ? family with { Main = "#6a5cc0", Light = "#c4bcff" } : family;
+
+    private static TemplateNode CreateTemplate(string name, string reference, float length)
     {
+        string pace = nameof(Pace.Battle);
         var effect = new TemplatePart("Effect");
         effect.Set("effect", reference);
-        effect.Set("color", color);
+        effect.Set("pace", pace);
         effect.Set("sortingOrder", SortingOrder.ToString(CultureInfo.InvariantCulture));
         var end = new TemplatePart("AutoDestroy");
         end.Set("delay", length.ToString(CultureInfo.InvariantCulture));
+        end.Set("pace", pace);
         return new TemplateNode(name)
         {
             Layer = RenderLayers.Battle,
-            Placement = TemplatePlacement.Default with { Scale = new System.Numerics.Vector2(UnitSize) },
+            Placement = TemplatePlacement.Default with { Scale = new Vector2(UnitSize) },
             Parts = { effect, end },
         };
     }

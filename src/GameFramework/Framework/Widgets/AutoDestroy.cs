@@ -1,6 +1,6 @@
 namespace GameFramework.Kestrav;
 
-/// <summary>Ends its object after some game time, some frames, or whichever comes first.</summary>
+/// <summary>Ends its object after some time, some frames, or whichever comes first.</summary>
 [TemplateElement("AutoDestroy")]
 public sealed class AutoDestroy : Component, IUpdate
 {
@@ -15,13 +15,16 @@ public sealed class AutoDestroy : Component, IUpdate
     /// <summary>Frames until the end; 0 for no such limit.</summary>
     [TemplateSetting("frames")] public int delayFrame;
 
+    /// <summary>The clock that the seconds are counted on.</summary>
+    [TemplateSetting("pace")] public Pace pace;
+
     public float time;
     public int currentFrame;
     public OnFinished? onFinished;
 
     public void OnUpdate()
     {
-        time += Engine.Clock.DeltaTime;
+        time += Engine.Clock.GetDeltaTime(pace);
         currentFrame++;
         bool isTimeOver = delayTime != 0 && time >= delayTime;
         bool isFrameOver = delayFrame != 0 && currentFrame > delayFrame;

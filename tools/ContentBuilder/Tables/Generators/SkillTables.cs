@@ -5,6 +5,7 @@ internal static class SkillTables
 {
     private const int FirstActiveSkill = 400001;
     private const int HealFormula = 4;
+    private const int NoSkeleton = 1;
     private const int HundredthsBetweenHits = 18;
 
     public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
@@ -56,8 +57,8 @@ internal static class SkillTables
         table.Add(
             id, $"skill_name_{textId}", $"skill_desc_{textId}",
             skill.Number("target"), skill.Number("rule"), skill.Number("number"), 1, hits,
-            1, effect, shape.Number("raised"), 0, shape.Number("place"), skill.Number("formula") == HealFormula ? 1 : 0, shape.Number("hit_after"),
-            1, shape.Text("hit_effect") == "0" ? "0" : $"{shape.Text("hit_effect")}_{family}", 1, 1, 0,
+            1, effect, shape.Number("raised"), NoSkeleton, shape.Number("place"), skill.Number("formula") == HealFormula ? 1 : 0, shape.Number("hit_after"),
+            1, shape.Text("hit_effect") == "0" ? "0" : $"{shape.Text("hit_effect")}_{family}", 1, 1, NoSkeleton,
             textId, Enumerable.Repeat(HundredthsBetweenHits, hits), Enumerable.Repeat(1, hits),
             0, sound, 0, shape.Text("hit_sound"), 0, 0, shape.Number("windup"), skill.Text("call"),
             "0+0", 9, shape.Text("shake"), 0, frame, shape.Number("follows"));
