@@ -1,9 +1,12 @@
 namespace LocalServer.MainScreen;
 
 /// <summary>Sends units into battle and opens the places where they can stand.</summary>
-public sealed class PositionFeature(GameTables tables, Tasks tasks) : IFeature
+public sealed class PositionFeature(GameTables tables, RosterFeature units, Tasks tasks) : IFeature
 {
-    /// <summary>Position 0 takes the unit off. Whoever stood there changes places with a placed unit, or goes where the other came from.</summary>
+    /// <summary>
+    /// Position 0 takes the unit off. Whoever stood there changes places with a placed unit, or goes where the other came from. A devil
+    /// may take its equal's position, but never fight beside it.
+    /// </summary>
     [Request(MessageID.MSG_HERO_POS_REQ)]
     public Msg_HeroPosAck Place(Role role, Msg_HeroPosReq request)
     {
@@ -13,6 +16,8 @@ public sealed class PositionFeature(GameTables tables, Tasks tasks) : IFeature
         if (position != 0)
         {
             Refusal.Unless(roster.Positions.Contains(position), MessageRetCode.MRC_UNLOCK_HERO_POS);
+            bool isTwin = units.IsDevil(unit) && roster.Units.Exists(other => other != unit && other.heroid == unit.heroid && other.pos != 0 && other.pos != position);
+            Refusal.Unless(!isTwin, MessageRetCode.MRC_POS_SAME_HERO);
             if (roster.Units.Find(other => other.pos == position && other != unit) is { } occupant)
                 occupant.pos = unit.pos;
         }

@@ -89,6 +89,21 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_devil_never_fights_beside_its_equal_but_may_take_its_position()
+    {
+        await server.ChangeAsync(roleId, role =>
+        {
+            role.Get<Roster>().Positions.Add(2);
+            foreach (int hero in new[] { 102002, 102002 })
+                role.Get<Roster>().Add(hero);
+        });
+        Assert.Equal(0u, Place(1, 1));
+        Assert.Equal((uint)MessageRetCode.MRC_POS_SAME_HERO, Place(2, 2));
+        Assert.Equal(0u, Place(2, 1));
+        Assert.Equal([0, 1], Positions());
+    }
+
+    [Fact]
     public void Beginning_a_stage_again_and_again_brings_no_row_of_chests()
     {
         int chests = 0;
