@@ -107,7 +107,9 @@ public sealed partial class CompoundModel : GameModel, IUpdate
     {
         base.OnRoleLogout();
         Forget();
-        isUpDate = false;
+        isUpDate = isUnlock = isHand = isOneTaskUnlock = false;
+        heroMaxSize = capCurNum = compoundIndex = 0;
+        heroComAck = null;
         boxTime = 0;
         GlobalVariable.isAutoSkill = false;
         compoundController.remainingTime = compoundController.accelerateTime = battleAccelerate.battleAcceleTime = 0;

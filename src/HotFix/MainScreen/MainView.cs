@@ -1,95 +1,194 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
 
-/// <summary>The main screen: the devils' camp, what the player is and has, and the ways to everything else.</summary>
+/// <summary>
+/// The main screen: the fight above, the six positions and the board below it, and around them everything that the player has
+/// opened so far. Each file of the class holds one topic, as each file of the template holds one zone.
+/// </summary>
 [UIView("Main")]
-public sealed class MainView : UIView
+public sealed partial class MainView : UIView, IUpdate
 {
     private const string Music = "tongyong.mp3";
-    private const int InformationFunction = 46;
-    private const int SettingFunction = 50;
 
-    private static readonly (CoinEnum Kind, string Key)[] Currencies =
-        [(CoinEnum.Gold, "GoldBar"), (CoinEnum.Soul, "SoulBar"), (CoinEnum.Magina, "MaginaBar"), (CoinEnum.Diamond, "DiamondBar")];
+    // Whatever covers others draws so far above the screen's own layer.
+    private const int MenuOrder = 1;
+    private const int WallOrder = 2;
+    private const int PanelOrder = 5;
+    private const int BottomOrder = 20;
+
+    /// <summary>From pixels of the pointer to the view's units.</summary>
+    private const float screenRatio = 1080 / Screen.Width;
+
+    private const float TapTime = 1.5f;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly SceneObject information;
-    private readonly Camp camp;
+    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
+    private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
+    private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+    private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
+    private readonly InboxModel inboxModel = HotFixMode.GameModel.GetModel<InboxModel>();
+
+    private readonly Every boxSecond = new(1);
+    private readonly Every clockSecond = new(1);
+
+    /// <summary>The area within which figures stand: the whole screen.</summary>
+    private readonly Rect winRect;
+
+    /// <summary>The board has been filled; from then on it is refreshed.</summary>
+    private bool isInit;
+
+    /// <summary>Who stands in battle may change: not between the end of a stage and the next one.</summary>
+    private bool isUpdateBattle = true;
+
+    /// <summary>The next drop on a position may ask the server.</summary>
+    private bool isUpDateBattleInfor = true;
+
+    /// <summary>The first devil was merged just now.</summary>
+    private bool isFirst = false;
+
+    /// <summary>The player has just been reborn, and the stages begin anew.</summary>
+    private bool isReborn;
 
     public MainView(SceneObject sceneObject) : base(sceneObject)
     {
-        information = Find("information")!;
-        camp = new Camp(sceneObject);
-        OnClick("information", () => Open<PersonalInformationView>(InformationFunction));
-        OnClick("me", () => Open<PersonalInformationView>(InformationFunction));
-        OnClick("ranking", () => Open<PersonalInformationView>(InformationFunction));
-        OnClick("changeName", () => Open<ChangeNameView>(InformationFunction));
-        OnClick("language", () => Open<LanguageSelectView>(SettingFunction));
-        OnClick("setting", () => Open<MainSetView>(SettingFunction));
-        foreach (var (_, key) in Currencies)
-            OnClick(key, static () => HotFixMode.UI.Open<CurrencyShowView>());
+        winRect = Find("Win")!.Transform.Rect;
+        FindBoard();
+        BindButtons();
+        BindPanels();
+        Show("serverTime", !GameMode.Instance.ConnectOtherServer);
+        SetText("serverTime", "");
     }
 
     public override void OnEnter(params object?[] parameters)
     {
-        base.OnEnter(parameters);
+        base.OnEnter();
+        RaiseOrder("shrink", MenuOrder);
+        RaiseOrder("functionBtn", WallOrder);
+        RaiseOrder("SubWin", PanelOrder);
+        RaiseOrder("Bottom", BottomOrder);
+        FoldMenu();
         HotFixMode.Audio.PlayBackgroundMusic(Music);
+        BindBoard();
+        HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
+        InitView().Forget();
+        Show("box", compoundModel.boxTime > 0);
         ShowPlayer();
-        HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.Information);
-        foreach (var (kind, key) in Currencies)
-            WriteAmount(Find(key), kind);
-        EXTool.SetText(sceneObject, "CurrentStageNumber", HotFixMode.Localization.Get("Main_Stage")
-            .Replace("{0}", playerModel.currentLevel.ToString(CultureInfo.InvariantCulture)));
-        camp.Gather();
-        playerModel.SendLevelRanking();
+        ShowButtons();
+        AskServer();
+        ShowBadges();
         HotFixMode.Ads.CheckAdsCachePack();
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
+        LeaveBattleShows();
+    }
+
+    public override void OnResume()
+    {
+        base.OnResume();
+        // The world map has music of its own.
+        if (currentSubView != SubUIViewEnum.World)
+            HotFixMode.Audio.PlayBackgroundMusic(Music);
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        DestroyPanels();
+    }
+
+    public void OnUpdate()
+    {
+        if (Find("box")!.ActiveSelf && boxSecond.HasPassed())
+            TimeShow(compoundModel.boxTime, Find<Text>("boxTime"));
+        UpdateBoard();
+        ShowHelpers();
+        UpdateBattleShows();
+        UpdatePanels();
+        UpdateDrops();
+        ShowTap();
+        if (!GameMode.Instance.ConnectOtherServer && clockSecond.HasPassed())
+            SetText("serverTime", EXTool.GetServerNowTime(playerModel.ServerNowTime).ToString("yyyy年MM月dd日 HH:mm:ss", CultureInfo.InvariantCulture));
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is not UINotifyEventArg news)
             return;
+        HandleBoardNotify(news);
+        HandlePlacesNotify(news);
+        HandleButtonNotify(news);
+        HandleAmountNotify(news);
+        HandlePanelNotify(news);
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum kind, ..]:
-                ShowCurrency(kind);
+            case UINotifyEvent.UpdateLevel:
+                isReborn = false;
+                ShowStage();
                 break;
-            case UINotifyEvent.PlayerLevelChangeNotify or UINotifyEvent.ChangeRoleName:
-                ShowPlayer();
+            case UINotifyEvent.OnReborn:
+                isReborn = true;
+                break;
+            case UINotifyEvent.MainViewBoxTimeChange:
+                Show("box", compoundModel.boxTime > 0);
                 break;
         }
     }
 
-    private static void Open<T>(int function) where T : UIView
+    /// <summary>Loads the shared pieces one after the other and fills the board.</summary>
+    private async Task InitView()
     {
-        if (!EXTool.FunctionLockTips(function, null))
-            HotFixMode.UI.Open<T>();
-    }
-
-    private void ShowPlayer()
-    {
-        if (playerModel.serverRoleLoginAck is not { } role)
+        await LoadHud();
+        if (isClose || !sceneObject.Exists())
             return;
-        EXTool.SetText(information, "nameText", role.Name);
-        EXTool.SetText(information, "levelText", FormattableString.Invariant($"Lv.{playerModel.playerLevel}"));
-        PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(information, "icon"), role.headid);
-        PlayerWidgets.ShowFrame(EXTool.GetReferceKey<Image>(information, "iconBG"), playerModel);
-        PlayerWidgets.ShowProgress(EXTool.GetReferceKey<UISlicedFilledImage>(information, "progressImage"), playerModel);
+        if (isInit)
+            UpdateDevilData();
+        else
+            InitBottomAreaHeroItems();
+        isInit = true;
+        compoundModel.SendHeroMaxSize();
+        ShowStage();
     }
 
-    /// <summary>Writes an amount that has changed; its bar jumps a little, so that the player sees which one.</summary>
-    private void ShowCurrency(CoinEnum kind)
+    private async Task LoadHud()
     {
-        string? key = Array.Find(Currencies, currency => currency.Kind == kind).Key;
-        if (key is null || Find(key) is not { } bar)
-            return;
-        WriteAmount(bar, kind);
-        bar.Sequence().Append(bar.Transform.ScaleTo(1.08f, 0.1f)).Append(bar.Transform.ScaleTo(1, 0.15f));
+        await LoadAmounts();
+        await LoadUIComponent(UIComponentEnum.BossTips, Find("fight")!);
+        await LoadUIComponent(UIComponentEnum.BattleControllerCom, Find("fight")!);
+        await LoadUIComponent(UIComponentEnum.FightValue, Find("fightValue")!);
+        await LoadPlaces();
     }
 
-    private void WriteAmount(SceneObject? bar, CoinEnum kind) =>
-        EXTool.SetText(bar, "num", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(kind)));
+    private void AskServer()
+    {
+        playerModel.SendLevelRanking();
+        HotFixMode.GameModel.GetModel<AdsModel>().SendCompoundAds(1);
+    }
+
+    private void RaiseOrder(string key, int above)
+    {
+        var canvas = Find(key)!.GetOrAddComponent<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingOrder) = (true, depth + above);
+    }
+
+    /// <summary>Answers every touch of the screen, also one on a button.</summary>
+    private void ShowTap()
+    {
+        var pointer = GameEngine.Current.Pointer;
+        if (!pointer.WasPressed || Find("UI_pingmudianji") is not { } template)
+            return;
+        var tap = EXTool.Clone(template, template.Name, show: false);
+        tap.Transform.LocalPosition = new Vector3(
+            (pointer.Position.X - GlobalVariable.screenWidthHalf) * screenRatio, (pointer.Position.Y - GlobalVariable.screenHeightHalf) * screenRatio, 0);
+        tap.Transform.LocalScale = new Vector3(0.5f);
+        tap.SetActive(true);
+        tap.Sequence().Wait(TapTime).Call(tap.Destroy);
+    }
 }

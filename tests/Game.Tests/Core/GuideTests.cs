@@ -3,7 +3,7 @@ namespace GameTests.Core;
 /// <summary>Guides as a new player meets them.</summary>
 public sealed class GuideTests : IAsyncLifetime
 {
-    private const int CampTour = 13;
+    private const int FirstGuide = 1;
 
     private TestServer server = null!;
 
@@ -16,32 +16,23 @@ public sealed class GuideTests : IAsyncLifetime
     public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
-    public void A_new_player_is_shown_around_the_camp_once()
+    public void A_new_player_is_led_through_the_first_summons()
     {
         using var playing = StartGame();
         var game = playing.Game;
         var main = game.WaitForView("MainView");
         var view = game.WaitForView("GuideView");
-        Assert.False(Guides.CheckGuideStepFinished(122));
+        Assert.False(Guides.CheckGuideStepFinished(2));
         game.Hand.Click(view.Widget("GuideMask"));
         game.Hand.Seconds(1);
-        Assert.True(Guides.CheckGuideStepFinished(122));
-        Assert.False(Guides.CheckGuideStepFinished(123));
-        Assert.Throws<InvalidOperationException>(() => game.Hand.Click(main.Widget("setting")));
-        // This step wants the lit friend, who answers before it goes on.
+        Assert.True(Guides.CheckGuideStepFinished(2));
+        // This step wants the whistle, which answers through the cover.
+        Assert.Throws<InvalidOperationException>(() => game.Hand.Click(main.Widget("information")));
         game.Hand.Click(view.Widget("GuideMask"));
-        game.Hand.Click(main.Widget("place1").Widget("figure"));
-        Assert.True(main.Widget("bubble").ActiveSelf);
-        Assert.Equal(122, Step?.ID);
-        game.Hand.Seconds(2);
-        game.Hand.Click(view.Widget("GuideMask"));
-        game.Hand.Click(view.Widget("TargetClickArea"));
-        Assert.Equal(125, Step?.ID);
-        game.Hand.Click(view.Widget("GuideMask"));
-
-        Assert.Null(game.FindView("GuideView"));
-        Assert.False(GuideManager.CheckGuidePlaying());
-        WaitUntilServerKnows(playing);
+        Assert.Equal(2, Step?.ID);
+        game.Hand.Click(main.Widget("compound"));
+        Assert.Equal(3, Step?.ID);
+        game.WaitUntil(static () => HotFixMode.GameModel.GetModel<CompoundModel>().heroes.Count == 1, "somebody has come");
     }
 
     [Fact]
@@ -49,8 +40,8 @@ public sealed class GuideTests : IAsyncLifetime
     {
         using var playing = StartGame();
         playing.Game.WaitForView("GuideView");
-        Guides.RemoveGuide(CampTour);
-        Guides.OnReconnected(new RoleLoginAck { gids = [CampTour] });
+        Guides.RemoveGuide(FirstGuide);
+        Guides.OnReconnected(new RoleLoginAck { gids = [FirstGuide] });
         WaitUntilServerKnows(playing);
     }
 
@@ -61,7 +52,7 @@ public sealed class GuideTests : IAsyncLifetime
         var game = playing.Game;
         game.WaitForView("GuideView");
         HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
-        var steps = Guides.guideConfigList.Single(static guide => guide.ID == CampTour).guideStepList;
+        var steps = Guides.guideConfigList.Single(static guide => guide.ID == FirstGuide).guideStepList;
         steps[0].stepFinishedEvent = steps[1].stepFinishedEvent = GuideStepConst.CLICK_CALL_BTN;
         steps[0].highLightArea = "gone";
         steps[0].UI = "TaskView";
@@ -74,7 +65,7 @@ public sealed class GuideTests : IAsyncLifetime
         game.WaitUntil(() => view.Widget("Skip").ActiveSelf, "the player may leave the guide");
         game.Hand.Click(view.Widget("Skip"));
         Assert.Null(game.FindView("GuideView"));
-        Assert.DoesNotContain(Guides.leftGuideList, static guide => guide.id == CampTour);
+        Assert.DoesNotContain(Guides.leftGuideList, static guide => guide.id == FirstGuide);
     }
 
     [Fact]
@@ -139,7 +130,7 @@ public sealed class GuideTests : IAsyncLifetime
         playing.Game.WaitUntil(
             () =>
             {
-                _ = server.ChangeAsync(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(CampTour));
+                _ = server.ChangeAsync(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(FirstGuide));
                 return isKnown;
             },
             "the server knows that the guide is finished");

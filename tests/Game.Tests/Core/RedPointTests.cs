@@ -28,7 +28,7 @@ public sealed class RedPointTests : IAsyncLifetime
         badges.SetInvoke("Main.Task.Monthly", 9);
         Assert.Equal([("Main.Task.Daily.Finished", 2)], news);
 
-        var badge = playing.Game.WaitForView("MainView").Widget("information").Widget("redInformation");
+        var badge = playing.Game.WaitForView("MainView").Widget("redInformation");
         badges.SetInvoke(RedPointConst.Information, 1);
         Assert.True(badge.ActiveSelf);
         badges.SetInvoke(RedPointConst.Information, 0);

@@ -58,7 +58,7 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
         playing.Player.defaultParam[210] = 20;
         HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(1);
         hand.Seconds(15);
-        hand.Click(game.FindView("MainView")!.Widget("place0"));
+        hand.Click(game.FindView("MainView")!.Widget("compound"));
         hand.Seconds(15);
         Assert.Null(game.FindView("OfflineMaskView"));
         hand.Seconds(6);

@@ -22,7 +22,7 @@ public sealed class ProfileTests : IAsyncLifetime
         playing.Game.WaitUntil(() => profile.Widget("unGetBtn").ActiveInHierarchy, "the gift is taken");
         Assert.Equal("Level 2 gift", profile.Widget("grade").ReadText());
         Assert.Equal(before + 10, playing.Player.GetCoinNumber(CoinEnum.Diamond));
-        Assert.False(playing.Game.FindView("MainView")!.Widget("information", "redInformation").ActiveSelf);
+        Assert.False(playing.Game.FindView("MainView")!.Widget("redInformation").ActiveSelf);
     }
 
     [Fact]

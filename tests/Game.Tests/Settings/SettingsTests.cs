@@ -14,8 +14,7 @@ public sealed class SettingsTests : IAsyncLifetime
     {
         using var playing = new PlayingGame(server);
         var hand = playing.Game.Hand;
-        var main = playing.Game.FindView("MainView")!;
-        var settings = playing.Open(main, "setting", "MainSetView");
+        var settings = OpenSettings(playing);
         Assert.Equal(["onBtn"], Checked(settings, "musicToggle"));
         Assert.Equal(["30Btn"], Checked(settings, "fpsToggle"));
 
@@ -26,7 +25,7 @@ public sealed class SettingsTests : IAsyncLifetime
 
         hand.Click(settings.Widget("sureBtn"));
         hand.Seconds(0.2);
-        settings = playing.Open(main, "setting", "MainSetView");
+        settings = OpenSettings(playing);
         Assert.Equal(["offBtn"], Checked(settings, "musicToggle"));
         Assert.Equal(["60Btn"], Checked(settings, "fpsToggle"));
         Assert.Equal(["1"], Checked(settings, "offlineMaskToggle"));
@@ -36,7 +35,7 @@ public sealed class SettingsTests : IAsyncLifetime
     public void The_game_goes_on_in_another_language()
     {
         using var playing = new PlayingGame(server);
-        var languages = playing.Open(playing.Game.FindView("MainView")!, "language", "LanguageSelectView");
+        var languages = playing.Open(OpenSettings(playing), "languageBtn", "LanguageSelectView");
         playing.Game.Hand.Click(languages.Widget("btns").Find("English")!);
         playing.Game.Hand.Seconds(0.3);
         Assert.Null(playing.Game.FindView("DialogOKCancelView"));
@@ -48,7 +47,7 @@ public sealed class SettingsTests : IAsyncLifetime
         playing.Game.WaitUntil(() => playing.Game.FindView("LanguageSelectView") is null, "the screens close");
         var main = playing.Game.WaitForView("MainView");
         playing.Game.Hand.Seconds(3);
-        Assert.Equal("设置", main.Widget("setting", "text").ReadText());
+        Assert.Equal("整理", main.Widget("zhengli", "name").ReadText());
         Assert.Equal("Nan", main.Widget("information", "nameText").ReadText());
     }
 
@@ -56,11 +55,18 @@ public sealed class SettingsTests : IAsyncLifetime
     public void Logging_out_leads_back_to_the_login_screen()
     {
         using var playing = new PlayingGame(server);
-        var settings = playing.Open(playing.Game.FindView("MainView")!, "setting", "MainSetView");
+        var settings = OpenSettings(playing);
         var question = playing.Open(settings, "logoutBtn", "DialogOKCancelView");
         playing.Game.Hand.Click(question.Widget("confrimbtn"));
         playing.Game.WaitForView("LoginView");
         Assert.Null(playing.Game.FindView("MainView"));
+    }
+
+    private static SceneObject OpenSettings(PlayingGame playing)
+    {
+        var main = playing.Game.FindView("MainView")!;
+        playing.Game.Hand.Click(main.Widget("skrinkClick"));
+        return playing.Open(main, "setting", "MainSetView");
     }
 
     private static IEnumerable<string> Checked(SceneObject settings, string toggle) =>

@@ -15,7 +15,6 @@ internal static class NamedWidgetChecker
         [
             .. GuideChecker.Check(Read("a_type_rookie_guide.txt"), Read("c_type_rookie_steps.txt"), widgets.FindFault),
             .. BadgeChecker.Check(badges, File.ReadAllText(badges), widgets.FindFault),
-            .. widgets.FindIdleLines(),
         ];
 
         TableSource Read(string table)

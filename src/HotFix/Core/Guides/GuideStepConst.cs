@@ -29,9 +29,6 @@ public static class GuideStepConst
     public const string CLICK_REBORN = nameof(CLICK_REBORN);
     public const string CLICK_REBORN_FUNCTION = nameof(CLICK_REBORN_FUNCTION);
 
-    /// <summary>Somebody at the camp fire was poked.</summary>
-    public const string CLICK_FRIEND = nameof(CLICK_FRIEND);
-
     // Devils and contracts
     public const string OPEN_DEVIL_BTN = nameof(OPEN_DEVIL_BTN);
     public const string CLICK_DEVIL_DETAIL = nameof(CLICK_DEVIL_DETAIL);

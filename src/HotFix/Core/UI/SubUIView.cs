@@ -52,6 +52,9 @@ public abstract class SubUIView : UIPart
         MoveEffectUp();
     }
 
+    /// <summary>Turns to the tab that a "go" button leads to.</summary>
+    public virtual void ShowPlace(JumpFunction.JumpTarget place) { }
+
     /// <summary>How the panel comes in.</summary>
     public virtual void MoveEffectUp() { }
 

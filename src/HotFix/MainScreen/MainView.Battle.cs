@@ -1,0 +1,94 @@
+namespace HotFix.Kestrav;
+
+using static BattleEventArg;
+
+/// <summary>What the screen shows of the fight behind it: the banner of a victory, help for the enemies, a hint after defeats.</summary>
+public sealed partial class MainView
+{
+    private const int HintFunction = 57;
+
+    private readonly FailureHints failureHints = new();
+
+    private DateTimeOffset battleTime;
+
+    private void BattleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not BattleEventArg news)
+            return;
+        switch (news.notifyEvnet)
+        {
+            case BattleNotifyEvent.Victory:
+                isUpdateBattle = false;
+                UpdateVictory();
+                break;
+            case BattleNotifyEvent.OnReborn:
+                UpdateVictory();
+                break;
+            case BattleNotifyEvent.Lose:
+                isUpdateBattle = false;
+                UpdateFailure();
+                break;
+            case BattleNotifyEvent.LevelLoadCompleted:
+                isUpdateBattle = true;
+                break;
+            case BattleNotifyEvent.SupportReceive:
+                SupprotHint().Forget();
+                break;
+            case BattleNotifyEvent.RecvBattleStart:
+                battleTime = GameEngine.Current.Clock.Now;
+                break;
+            case BattleNotifyEvent.PassLevel:
+                BattleVictory().Forget();
+                break;
+        }
+    }
+
+    /// <summary>Counts down to the help that the kingdom gets.</summary>
+    private void UpdateBattleShows()
+    {
+        int left = battleModel.supprotLeftTime;
+        Show("support", left > 0);
+        if (left <= 0)
+            return;
+        SetText("supprotLeftTime", FormattableString.Invariant($"{left}s"));
+        if (Find("supportImage")?.GetComponent<UISlicedFilledImage>() is { } bar)
+            bar.fillAmount = battleModel.supportLeftFillAmountTime;
+    }
+
+    private async Task BattleVictory()
+    {
+        if (Find("Pass") is not { } banner)
+            return;
+        var duration = GameEngine.Current.Clock.Now - battleTime;
+        if (banner.GetChild(0).GetComponent<Text>() is { } text)
+            text.Value = EXTool.Format("MainView_Pass", $"{duration.Minutes:00}", $"{duration.Seconds:00}");
+        Show("skipText", battleModel.skip != 0);
+        SetText("skipText", FormattableString.Invariant($"stage+{battleModel.skip}"));
+        // Hidden first, so that a victory right after another plays it anew.
+        banner.SetActive(false);
+        banner.SetActive(true);
+        float length = banner.GetComponent<ClipAnimation>()?.Clips[0].Length ?? 0;
+        await GameEngine.Current.Scheduler.Delay((int)(length * 1000));
+        EXTool.TrySetActive(banner, false);
+    }
+
+    private async Task SupprotHint()
+    {
+        Show("UI_shansuo", true);
+        await GameEngine.Current.Scheduler.Delay(1000);
+        if (sceneObject.Exists())
+            Show("UI_shansuo", false);
+    }
+
+    private void UpdateVictory() => failureHints.Reset();
+
+    private void UpdateFailure()
+    {
+        if (EXTool.FunctionUnlockState(HintFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock && failureHints.IsDue())
+            OpenFailure();
+    }
+
+    private void OpenFailure() { }
+
+    private void LeaveBattleShows() { }
+}

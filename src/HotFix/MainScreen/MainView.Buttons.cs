@@ -1,0 +1,257 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace HotFix.Kestrav;
+
+using static JumpFunction;
+using static UINotifyEventArg;
+
+/// <summary>The buttons of all features, and what they tell of them.</summary>
+public sealed partial class MainView
+{
+    private const long Hour = 3600;
+    private const long Day = 24 * Hour;
+    private const long Month = 30 * Day;
+
+    /// <summary>Up to here minutes and seconds say more than hours.</summary>
+    private const long LongestClock = 99 * 60;
+
+    private const string On = "<color=#00FF66>ON</color>";
+    private const string Off = "<color=#FDF9E9>OFF</color>";
+    private const int PointsOfStep = 20;
+
+    private readonly Every helperTime = new(0.5f);
+
+    /// <summary>The menu is unfolded.</summary>
+    private bool shrinkOpenStatu;
+
+    private void BindButtons()
+    {
+        OnClick("skrinkClick", OnClickShrink);
+        UIEventListener.Get(Find("shrinkmask")!, "").onDown = _ => FoldMenu();
+
+        OnFeature("chat", 15, () => Go(JumpTarget.ChatView));
+        OnFeature("task", 2, () => Go(JumpTarget.TaskView));
+        OnFeature("information", 46, static () => HotFixMode.UI.Open<PersonalInformationView>());
+        OnFeature("setting", 50, static () => HotFixMode.UI.Open<MainSetView>());
+        OnFeature("gift", 48, () => Go(JumpTarget.InboxView));
+        OnFeature("SigninBtn", 8, () => Go(JumpTarget.SigninView));
+        OnFeature("zhuanpan", 1, () => Go(JumpTarget.TurntableView));
+        OnFeature("gonghui", 43, () => Go(JumpTarget.GuildView));
+        OnFeature("novicetask", 47, ComeBackLater, GuideStepConst.CLICK_NEWPLAYERTASK);
+        OnFeature("compoundBtn", 12, SwitchAutomatic, GuideStepConst.CLICK_AUTO_COMPOUND);
+        OnClick("GM", () => Go(JumpTarget.GMView));
+        OnClick(EXTool.GetReferceKey(Find("chongsheng"), "ChongShengImage"), OnClickReborunBtn);
+
+        // Their windows are still to come.
+        foreach (string key in (string[])["activities", "InviteBtn", "shouchong", "FollowBtn", "handbookBtn"])
+            OnClick(key, ComeBackLater);
+    }
+
+    /// <summary>A button whose function opens later; the player is told when it isn't open yet.</summary>
+    private void OnFeature(string key, int function, Action open, string? guideStep = null) => OnClick(key, () =>
+    {
+        if (guideStep is not null)
+            GuideManager.SendGuideStepEvent(guideStep);
+        FoldMenu();
+        if (!EXTool.FunctionLockTips(function, () => ShowLock(key, function)))
+            open();
+    });
+
+    /// <summary>Opens a window over this screen, if somebody has built it.</summary>
+    private static void Go(JumpTarget place)
+    {
+        if (Destinations.Has(place))
+            Destinations.Open(place).Forget();
+        else
+            ComeBackLater();
+    }
+
+    private static void ComeBackLater() => EXTool.TextTips("UnlockTip_Desc3");
+
+    private void SwitchAutomatic() => compoundModel.ChangeSwitch(TimedFunction.Automatic, compoundModel.compoundController.isAuto);
+
+    private void OnClickReborunBtn()
+    {
+        if (EXTool.FunctionLockTips(RebirthFunction, () => ShowRebirthLock().Forget()))
+            return;
+        playerModel.isFirstUnlock = 2;
+        ShowRebirthHint();
+        Go(JumpTarget.RebornView);
+    }
+
+    private void OnClickShrink()
+    {
+        shrinkOpenStatu = !shrinkOpenStatu;
+        foreach (string key in (string[])["bg", "open", "shrinkmask"])
+            Show(key, shrinkOpenStatu);
+        Show("close", !shrinkOpenStatu);
+    }
+
+    private void FoldMenu()
+    {
+        shrinkOpenStatu = true;
+        OnClickShrink();
+    }
+
+    /// <summary>Lists everything of which the player has a number. It doesn't lie over other windows, and panels that it would hide step aside.</summary>
+    private void OnClickCurrencyShow()
+    {
+        if (HotFixMode.UI.allUIView.Values.Any(view => view != this && view is not GuideView && !view.isClose))
+            return;
+        HotFixMode.UI.Open<CurrencyShowView>();
+        foreach (var kind in (SubUIViewEnum[])[SubUIViewEnum.DevilGrowth, SubUIViewEnum.Contract, SubUIViewEnum.Artifact])
+            SubUIViewDic.GetValueOrDefault(kind)?.MoveEffectClose();
+    }
+
+    private void HandleButtonNotify(UINotifyEventArg news)
+    {
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.UpdateLevel or UINotifyEvent.GuideChange:
+                ShowButtons();
+                break;
+            case UINotifyEvent.PlayerLevelChangeNotify:
+                ShowPlayer();
+                ShowButtons();
+                break;
+            case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck { first: true }, ..]:
+                ShowLock("devil", GrowthFunction, hasEffects: true);
+                break;
+            case UINotifyEvent.TaskChangeNotify2:
+                ShowNoviceTask();
+                break;
+            case UINotifyEvent.ChangeRoleName:
+                ShowPlayer();
+                break;
+            case UINotifyEvent.RecieveLevelRanking:
+                ShowBadge(RedPointConst.Information);
+                break;
+            case UINotifyEvent.RecieveAllEmail or UINotifyEvent.UpdateMail:
+                ShowMail();
+                break;
+            case UINotifyEvent.RecieveSignData:
+                ShowBadge(RedPointConst.Sign);
+                break;
+            case UINotifyEvent.GuildData:
+                ShowBadge(RedPointConst.Guild);
+                break;
+            case UINotifyEvent.FirstCompoundDevil:
+                playerModel.clientDataDic[HandbookFlag] = 2;
+                playerModel.SendClientSet(HandbookFlag);
+                Show("handbookBtn", true);
+                break;
+            case UINotifyEvent.FirstPayFinish:
+                Show("shouchong", false);
+                break;
+        }
+    }
+
+    private void ShowPlayer()
+    {
+        if (playerModel.serverRoleLoginAck is not { } role)
+            return;
+        var information = Find("information");
+        ShowBadge(RedPointConst.Information);
+        EXTool.SetText(information, "nameText", role.Name);
+        EXTool.SetText(information, "levelText", FormattableString.Invariant($"Lv.{playerModel.playerLevel}"));
+        PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(information, "icon"), role.headid);
+        PlayerWidgets.ShowFrame(EXTool.GetReferceKey<Image>(information, "iconBG"), playerModel);
+        PlayerWidgets.ShowProgress(EXTool.GetReferceKey<UISlicedFilledImage>(information, "progressImage"), playerModel);
+    }
+
+    private void ShowStage()
+    {
+        SetText("CurrentStageNumber", EXTool.Format("Main_Stage", battleModel.currentLevel));
+        SetText("BestStageNumber", EXTool.Format("Main_BestStage", Math.Max(battleModel.currentBestLevel, battleModel.currentLevel)));
+        UpdateChongShengTotalNumber();
+    }
+
+    private void UpdateChongShengTotalNumber() => EXTool.SetText(
+        Find("chongsheng"), "ChongShengTotalNum", EXTool.GetBigLongNumber(HotFixMode.GameModel.GetModel<RebornModel>().GetTotalSoulReward()));
+
+    /// <summary>A stage was won: what it adds to a rebirth rises from the counter.</summary>
+    private void ShowChongShengAddNum()
+    {
+        if (EXTool.GetReferceKey<Text>(Find("chongsheng"), "ChongShengCurrentAdd") is not { } text)
+            return;
+        double souls = HotFixMode.GameModel.GetModel<RebornModel>().GetSoulReward(battleModel.currentLevel);
+        text.Value = "+" + EXTool.GetBigLongNumber(souls);
+        text.Color = text.Color.WithAlpha(1);
+        text.Transform.LocalPosition = new Vector3(0, -1.5f, 0);
+        _ = text.Transform.MoveLocalY(30, 2);
+        _ = text.FadeTo(0, 2);
+    }
+
+    private void ShowNoviceTask()
+    {
+        var tasks = HotFixMode.GameModel.GetModel<TaskModel>();
+        var entrance = Find("novicetask");
+        if (tasks is not { TaskData: { } data, noviceTaskStage: > 0 and var stage })
+        {
+            EXTool.TrySetActive(entrance, false);
+            return;
+        }
+        int before = (stage - 1) * PointsOfStep;
+        int done = data.NewerActive - before;
+        int all = tasks.noviceTaskTotalActive - before;
+        EXTool.SetText(entrance, "progresstext", FormattableString.Invariant($"{done}/{all}"));
+        EXTool.SetText(entrance, "Text", HotFixMode.Localization.Get(FormattableString.Invariant($"Novice_Task_Title_{stage}")));
+        if (EXTool.GetReferceKey<UISlicedFilledImage>(entrance, "progressfill") is { } bar)
+            bar.fillAmount = all > 0 ? done / (float)all : 0;
+    }
+
+    private void ShowMail()
+    {
+        bool hasMails = inboxModel.mails.Count > 0;
+        Show("gift", hasMails && EXTool.FunctionUnlockState(MailFunction) == FunctionUnlockEnum.Unlocked);
+        Show("UI_libaoxiaoguo", hasMails);
+    }
+
+    /// <summary>A helper with time left shows the time, any other its name.</summary>
+    private void ShowHelpers()
+    {
+        if (!helperTime.HasPassed())
+            return;
+        var energy = compoundModel.compoundController;
+        foreach (var (key, time) in ((string, long)[])[("compoundBtn", energy.remainingTime), ("accelerateBtn", energy.accelerateTime)])
+        {
+            EXTool.TrySetActive(EXTool.GetReferceKey(Find(key), "name"), time <= 0);
+            EXTool.TrySetActive(EXTool.GetReferceKey(Find(key), "timeText"), time > 0);
+        }
+    }
+
+    /// <summary>Whether a helper is on.</summary>
+    private static void ChangeText(SceneObject? button, bool isOn)
+    {
+        if (EXTool.GetReferceKey<Text>(button, "Text") is { } text)
+            text.Value = isOn ? On : Off;
+        EXTool.TrySetActive(EXTool.GetReferceKey(button, "botton_zidonghecheng"), isOn);
+    }
+
+    /// <summary>Writes how long something still runs.</summary>
+    internal static void TimeShow(double seconds, Text? text)
+    {
+        if (text is null)
+            return;
+        text.Value = seconds switch
+        {
+            < LongestClock => string.Create(CultureInfo.InvariantCulture, $"{(long)seconds / 60}:{seconds % 60:00}"),
+            < Day => EXTool.Format("MainView_Time_hour", (long)seconds / Hour),
+            < Month => EXTool.Format("MainView_Time_day", (long)seconds / Day),
+            _ => EXTool.Format("MainView_Time_mouth", (long)seconds / Month),
+        };
+    }
+
+    private void ShowBadges()
+    {
+        foreach (string badge in (string[])[RedPointConst.Task, RedPointConst.NoviceTask, RedPointConst.Turntable, RedPointConst.Activities, RedPointConst.Guild])
+            ShowBadge(badge);
+        if (Find("handbookBtn") is not { ActiveSelf: true })
+            return;
+        ShowBadge(RedPointConst.ShrinkHandbook);
+        ShowBadge(RedPointConst.Shrink);
+    }
+
+    private static void ShowBadge(string path) => HotFixMode.UI.RedPoint.UpdateUIRedPoint(path);
+}

@@ -1,0 +1,171 @@
+namespace HotFix.Kestrav;
+
+using static JumpFunction;
+using static UINotifyEventArg;
+
+/// <summary>The five panels of the bottom bar, which lie over the board.</summary>
+public sealed partial class MainView
+{
+    private const double subuiButtonClickInterval = 0.5;
+
+    /// <summary>
+    /// The buttons, the functions that open them, what guides hear of a click, and how the panels are made. Whoever builds a panel
+    /// names its class here; until then its button tells the player to come back another day.
+    /// </summary>
+    private static readonly Dictionary<SubUIViewEnum, PanelKind> Panels = new()
+    {
+        [SubUIViewEnum.DevilGrowth] = new("devil", 51, null, "Devil/DevilGrowthView", null),
+        [SubUIViewEnum.Contract] = new("research", 28, null, "Contract/ContractView", null),
+        [SubUIViewEnum.Artifact] = new("shenqi", 31, GuideStepConst.CLICK_ARTIFACT_BTN, "Artifact/ArtifactView", null),
+        [SubUIViewEnum.Mall] = new("store", 44, null, "Mall/MallView", null),
+        [SubUIViewEnum.World] = new("world", 36, GuideStepConst.CLICK_WORLD_MAP_BTN, "World/WorldView", null),
+    };
+
+    private readonly Dictionary<SubUIViewEnum, SubUIView> SubUIViewDic = [];
+    private readonly Dictionary<SubUIViewEnum, Task<SubUIView?>> panelLoads = [];
+
+    private double subuiButtonClickTime = double.MinValue;
+
+    /// <summary>The panel that a bottom button opened last.</summary>
+    private SubUIViewEnum currentSubView = SubUIViewEnum.None;
+
+    public enum SubUIViewEnum
+    {
+        None = -1, DevilGrowth, Contract, Artifact, Mall, World, Count,
+    }
+
+    private sealed record PanelKind(string Button, int Function, string? GuideStep, string Template, Func<SubUIView>? Create);
+
+    private void BindPanels()
+    {
+        foreach (var (kind, panel) in Panels)
+            OnClick(panel.Button, () => OnClickSubUIButton(kind));
+    }
+
+    private void OnClickSubUIButton(SubUIViewEnum kind)
+    {
+        double now = GameEngine.Current.Clock.RealTime;
+        if (now - subuiButtonClickTime < subuiButtonClickInterval)
+            return;
+        subuiButtonClickTime = now;
+        var panel = Panels[kind];
+        if (panel.GuideStep is not null)
+            GuideManager.SendGuideStepEvent(panel.GuideStep);
+        if (!EXTool.FunctionLockTips(panel.Function, () => ShowLock(panel.Button, panel.Function, hasEffects: true)))
+            HandleSubUIView(kind).Forget();
+    }
+
+    /// <summary>Opens a panel in place of the one that is open, or closes it when it is that one.</summary>
+    private async Task HandleSubUIView(SubUIViewEnum kind)
+    {
+        foreach (var (other, open) in SubUIViewDic)
+            if (other != kind)
+                open.MoveEffectClose();
+        currentSubView = currentSubView == kind ? SubUIViewEnum.None : kind;
+        if (SubUIViewDic.TryGetValue(kind, out var known))
+            known.OnRepeat();
+        else if (await LoadSubUIView(kind) is { } panel)
+            panel.MoveEffectUp();
+        else
+            return;
+        HotFixMode.UI.RemoveUI<CurrencyShowView>(isDestroy: true);
+    }
+
+    /// <summary>Makes a panel that is needed for the first time. Whoever asks meanwhile waits for the same one.</summary>
+    private async Task<SubUIView?> LoadSubUIView(SubUIViewEnum kind)
+    {
+        if (panelLoads.TryGetValue(kind, out var running))
+            return await running;
+        var load = MakePanel(kind);
+        panelLoads[kind] = load;
+        try
+        {
+            return await load;
+        }
+        finally
+        {
+            panelLoads.Remove(kind);
+        }
+    }
+
+    private async Task<SubUIView?> MakePanel(SubUIViewEnum kind)
+    {
+        if (Panels.GetValueOrDefault(kind) is not { Create: { } create } panel)
+        {
+            currentSubView = SubUIViewEnum.None;
+            EXTool.TextTips("UnlockTip_Desc3");
+            return null;
+        }
+        string bundle = "Assets/Game/Bundle/Template/UI/View/" + Path.GetDirectoryName(panel.Template);
+        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(bundle, Path.GetFileName(panel.Template) + TemplateFormat.Extension);
+        if (template is null || !sceneObject.Exists())
+            return null;
+        var view = create();
+        view.sceneObject = template.Clone(Find("SubWin")!.Find(FormattableString.Invariant($"{(int)kind}")));
+        SubUIViewDic[kind] = view;
+        subUiView.Add(view);
+        view.OnEnter();
+        if (kind == SubUIViewEnum.Mall)
+            view.ShowPlace(JumpTarget.DiamondMallView);
+        return view;
+    }
+
+    /// <summary>Where a place of the navigation lies.</summary>
+    private static SubUIViewEnum FindPanel(JumpTarget place) => place switch
+    {
+        JumpTarget.DevilDecomView or JumpTarget.DevilGrowthView or JumpTarget.DevilSoulUpgradeView => SubUIViewEnum.DevilGrowth,
+        JumpTarget.ContractMagicView or JumpTarget.ContractDiamondView or JumpTarget.ContractShopView => SubUIViewEnum.Contract,
+        JumpTarget.ArtifactEquipDepotView or JumpTarget.ArtifactSaveDepotView or JumpTarget.ArtifactRecycleDepotView => SubUIViewEnum.Artifact,
+        JumpTarget.WorldView => SubUIViewEnum.World,
+        JumpTarget.DiamondMallView or JumpTarget.GiftMallView or JumpTarget.ExchangeMallView or JumpTarget.HaloView => SubUIViewEnum.Mall,
+        >= JumpTarget.DiamondMallPropsView and <= JumpTarget.ExchangeMallDevilView => SubUIViewEnum.Mall,
+        _ => SubUIViewEnum.None,
+    };
+
+    private async Task PushTargetSubUI(JumpTarget place)
+    {
+        var kind = FindPanel(place);
+        if (kind == SubUIViewEnum.None)
+            return;
+        var panel = SubUIViewDic.GetValueOrDefault(kind) ?? await LoadSubUIView(kind);
+        panel?.OnRefresh();
+        panel?.ShowPlace(place);
+    }
+
+    private void HandlePanelNotify(UINotifyEventArg news)
+    {
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.SubUIViewStatu when news.param is [SubUIView panel, bool isShown]:
+                foreach (var (kind, view) in SubUIViewDic)
+                    if (view == panel)
+                        EXTool.TrySetActive(EXTool.GetReferceKey(Find(Panels[kind].Button), "select"), isShown);
+                break;
+            case UINotifyEvent.CloseAllSubUI:
+                CloseAllSubUI();
+                break;
+            case UINotifyEvent.PushTargetSubUI when news.param is [JumpTarget place]:
+                PushTargetSubUI(place).Forget();
+                break;
+        }
+    }
+
+    private void CloseAllSubUI()
+    {
+        foreach (var panel in SubUIViewDic.Values)
+            panel.OnExit();
+    }
+
+    private void UpdatePanels()
+    {
+        foreach (var panel in SubUIViewDic.Values.ToArray())
+            (panel as IUpdate)?.OnUpdate();
+    }
+
+    private void DestroyPanels()
+    {
+        foreach (var panel in SubUIViewDic.Values)
+            panel.OnDestroy();
+        SubUIViewDic.Clear();
+    }
+}

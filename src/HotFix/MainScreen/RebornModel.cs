@@ -1,0 +1,56 @@
+namespace HotFix.Kestrav;
+
+/// <summary>What a rebirth would pay for the stages of this life.</summary>
+[GameModel]
+public sealed class RebornModel : GameModel
+{
+    private const double Everything = 10_000;
+
+    private PlayerModel playerModel = null!;
+    private BattleModel battleModel = null!;
+    private double stageSoulReward;
+
+    /// <summary>The first stage that isn't counted yet.</summary>
+    private int lastCalculateLevel = 1;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+        battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+    }
+
+    public override void OnRoleLogin()
+    {
+        base.OnRoleLogin();
+        Forget();
+    }
+
+    public override void OnReborn()
+    {
+        base.OnReborn();
+        Forget();
+    }
+
+    public double GetSoulReward(int level) => StageFormulas.SoulOfStage(level, playerModel.defaultParam);
+
+    /// <summary>The souls of all stages that were won since the last rebirth.</summary>
+    public double GetStageReward()
+    {
+        int current = battleModel.currentLevel;
+        for (int level = lastCalculateLevel; level < current; level++)
+            stageSoulReward += GetSoulReward(level);
+        lastCalculateLevel = current;
+        return stageSoulReward;
+    }
+
+    /// <summary>The same with everything that devils, artifacts and purchases add.</summary>
+    public double GetTotalSoulReward() => GetStageReward()
+        * (1 + (GlobalVariable.rebirthSoulReward + GlobalVariable.soulDropReward + GlobalVariable.soulBuffReward) / Everything);
+
+    private void Forget()
+    {
+        stageSoulReward = 0;
+        lastCalculateLevel = 1;
+    }
+}
