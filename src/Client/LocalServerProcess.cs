@@ -12,9 +12,6 @@ namespace Client;
 /// </summary>
 internal sealed class LocalServerProcess : IDisposable
 {
-    /// <summary>The server has said why it can't run; to ask again wouldn't help.</summary>
-    private const int LastWord = 1;
-
     private static readonly TimeSpan PauseAfterCrash = TimeSpan.FromSeconds(1);
 
     private readonly ProcessStartInfo start;
@@ -28,6 +25,9 @@ internal sealed class LocalServerProcess : IDisposable
         process = Launch();
     }
 
+    /// <summary>Why the server can't run, once it has said so; to start it again wouldn't help.</summary>
+    public OwnServerFault Fault { get; private set; }
+
     /// <summary>The running server, or null when the game plays on another one or none lies beside the program.</summary>
     public static LocalServerProcess? StartFor(ProgramSettings settings, DataFolders folders)
     {
@@ -39,6 +39,7 @@ internal sealed class LocalServerProcess : IDisposable
         {
             // The server ends when this pipe closes, which also happens when the game is killed.
             RedirectStandardInput = true,
+            RedirectStandardError = true,
             UseShellExecute = false,
         };
         foreach (string argument in (string[])
@@ -85,6 +86,13 @@ internal sealed class LocalServerProcess : IDisposable
         var launched = Process.Start(start)!;
         launched.Exited += (_, _) => OnExited(launched);
         launched.EnableRaisingEvents = true;
+        // What it says belongs where the player's helper will look.
+        launched.ErrorDataReceived += static (_, line) =>
+        {
+            if (line.Data is { Length: > 0 } said)
+                Log.Error("The local server: " + said);
+        };
+        launched.BeginErrorReadLine();
         return launched;
     }
 
@@ -92,8 +100,13 @@ internal sealed class LocalServerProcess : IDisposable
     {
         lock (turn)
         {
-            if (isEnding || ended.ExitCode is 0 or LastWord)
+            if (isEnding || ended.ExitCode == 0)
                 return;
+            if (Enum.IsDefined((OwnServerFault)ended.ExitCode))
+            {
+                Fault = (OwnServerFault)ended.ExitCode;
+                return;
+            }
             Log.Warning($"The local server ended with {ended.ExitCode} and is started again");
         }
         Thread.Sleep(PauseAfterCrash);

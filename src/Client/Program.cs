@@ -21,11 +21,19 @@ internal static class Program
         }
 
         var folders = settings.DataFolder.Length > 0 ? DataFolders.Below(settings.DataFolder) : DataFolders.ForUser("Kestrav");
+        using var only = OnlyGame.TryBegin(folders.Persistent, out bool hasAnswered);
+        if (only is null)
+        {
+            Console.Error.WriteLine("The game is open already.");
+            if (!hasAnswered)
+                StartTrouble.TellOpen(LocalizationManager.FromSystem(DesktopHost.SystemLanguages));
+            return 0;
+        }
         using var log = new LogFile(Path.Combine(folders.Persistent, "logs", "game.log"));
         Log.Written += PrintFault;
         try
         {
-            Play(settings, folders);
+            Play(settings, folders, only);
             return 0;
         }
         catch (Exception error)
@@ -35,7 +43,7 @@ internal static class Program
         }
     }
 
-    private static void Play(ProgramSettings settings, DataFolders folders)
+    private static void Play(ProgramSettings settings, DataFolders folders, OnlyGame only)
     {
         using var server = LocalServerProcess.StartFor(settings, folders);
         var engine = new GameEngine(folders: folders);
@@ -46,12 +54,26 @@ internal static class Program
         });
         try
         {
-            FirstScene.Open(engine, settings);
+            OpenFirstScene(engine, settings).AskOwnServer = () => server?.Fault ?? OwnServerFault.None;
+            only.Called += window.CallUp;
             window.Run();
         }
         finally
         {
             engine.Dispose();
+        }
+    }
+
+    private static GameMode OpenFirstScene(GameEngine engine, ProgramSettings settings)
+    {
+        try
+        {
+            return FirstScene.Open(engine, settings);
+        }
+        catch (Exception error) when (error is VarnokException or System.Text.Json.JsonException or IOException or UnauthorizedAccessException)
+        {
+            StartTrouble.TellDamaged(LocalizationManager.Choose(engine));
+            throw;
         }
     }
 

@@ -44,6 +44,25 @@ public sealed unsafe class DesktopHost : IDisposable
         signals = [QuitOn(PosixSignal.SIGTERM), QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGHUP)];
     }
 
+    /// <summary>The player's languages as his system lists them.</summary>
+    public static IReadOnlyList<string> SystemLanguages => ReadLanguages();
+
+    /// <summary>Says something in a window of the system's own and waits until the player has read it. Without a screen it says nothing.</summary>
+    public static void Tell(string title, string message)
+    {
+        if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
+    }
+
+    /// <summary>Brings the window to the front, because the player has started the game once more. May be called on any thread.</summary>
+    public void CallUp() => engine.Scheduler.Post(
+        _ =>
+        {
+            window.Raise();
+            engine.StartAgain();
+        },
+        null);
+
     /// <summary>Runs frames at the engine's target rate until it quits.</summary>
     public void Run()
     {

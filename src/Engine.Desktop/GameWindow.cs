@@ -84,6 +84,12 @@ internal sealed unsafe class GameWindow : IDisposable
         };
     }
 
+    public void Raise()
+    {
+        SDL_RestoreWindow(Handle);
+        SDL_RaiseWindow(Handle);
+    }
+
     public void Hide() => SDL_HideWindow(Handle);
 
     public void Dispose()
@@ -113,8 +119,12 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_Rect usable;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable))
             return lastSize ?? (540, 960);
+        // One factor for both, or a smaller screen would change the shape that the player chose.
         if (lastSize is var (width, height))
-            return (Math.Min(width, usable.w), Math.Min(height, usable.h));
+        {
+            float shrink = Math.Min(1, Math.Min(usable.w / (float)width, usable.h / (float)height));
+            return ((int)(width * shrink), (int)(height * shrink));
+        }
         float scale = Math.Min(usable.w / (float)Screen.Width, usable.h / (float)Screen.Height) * ShareOfScreen;
         return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
     }

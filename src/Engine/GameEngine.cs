@@ -90,6 +90,9 @@ public sealed class GameEngine : IDisposable
     /// <summary>Raised with true when the window gets the focus and false when it loses it.</summary>
     public event Action<bool>? FocusChanged;
 
+    /// <summary>Raised when the player has started the program again while it runs.</summary>
+    public event Action? StartedAgain;
+
     /// <summary>Set by <see cref="Quit"/>; the host ends its loop then.</summary>
     public bool IsQuitting { get; private set; }
 
@@ -128,6 +131,8 @@ public sealed class GameEngine : IDisposable
     }
 
     public void ChangeFocus(bool focused) => FocusChanged?.Invoke(focused);
+
+    public void StartAgain() => StartedAgain?.Invoke();
 
     public void Quit() => IsQuitting = true;
 

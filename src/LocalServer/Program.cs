@@ -25,7 +25,7 @@ try
 catch (ServerException error)
 {
     Console.Error.WriteLine(error.Message);
-    return 1;
+    return (int)error.Fault;
 }
 catch (OperationCanceledException)
 {

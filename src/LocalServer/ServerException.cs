@@ -1,3 +1,5 @@
+using GameFramework.Kestrav;
+
 namespace LocalServer;
 
 /// <summary>Why the server can't run, in a sentence for whoever started it.</summary>
@@ -5,4 +7,7 @@ public sealed class ServerException(string message, Exception? cause = null) : E
 {
     /// <summary>Another program is in the way. It works when that has ended.</summary>
     public bool MayPass { get; init; }
+
+    /// <summary>What the game tells its player.</summary>
+    public OwnServerFault Fault { get; init; } = OwnServerFault.Other;
 }

@@ -79,6 +79,9 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     /// <summary>Set by the game logic once the back key may quit.</summary>
     public bool gameQuitAllowed;
 
+    /// <summary>Why the game's own server can't run, if it has ended with a reason.</summary>
+    public Func<OwnServerFault> AskOwnServer { get; set; } = static () => OwnServerFault.None;
+
     /// <summary>The living background that the launcher makes and the login screens use on.</summary>
     public SceneObject? DynamicLoginBG { get; set; }
 

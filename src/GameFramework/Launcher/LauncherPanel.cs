@@ -5,6 +5,8 @@ namespace GameFramework.Kestrav;
 /// <summary>The launcher's screen: what its states show on it.</summary>
 public static class LauncherPanel
 {
+    public const string LoginMusic = "denglu.mp3";
+
     private static SceneObject? Panel => EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "Launcher");
 
     /// <summary>Puts the living login background under the camera, behind the panel, unless it stands there: the one of the first frames, or later a new one.</summary>
@@ -24,6 +26,21 @@ public static class LauncherPanel
         var background = template.Clone(uiCamera);
         background.Transform.LocalPosition = Vector3.Zero;
         GameMode.Instance.DynamicLoginBG = background;
+    }
+
+    /// <summary>Puts what an update has brought in the place of what came with the program: background, logo and music.</summary>
+    public static async Task TakeFromCopy(SceneObject? uiCamera)
+    {
+        var old = GameMode.Instance.DynamicLoginBG;
+        GameMode.Instance.DynamicLoginBG = null;
+        EXTool.GetReferceKey(GameEngine.Current.Scene.Find("Battle"), "LoginBackground")?.DestroyNow();
+        await ShowBackground(uiCamera);
+        if (old.Exists())
+            old.DestroyNow();
+        await ShowLogo();
+        GameMode.Audio.StopBakgroundMusic();
+        GameMode.Audio.RemoveBackgroundMusic(LoginMusic);
+        GameMode.Audio.PlayBackgroundMusic(LoginMusic);
     }
 
     /// <summary>Shows the logo in the player's language; without its picture the place stays empty.</summary>

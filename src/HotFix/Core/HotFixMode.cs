@@ -99,6 +99,7 @@ public sealed class HotFixMode
     private void OnClose()
     {
         GameEngine.Current.BackPressed -= OnBackPressed;
+        GameEngine.Current.StartedAgain -= TellOpen;
         GameFrameworkMode.ShutDown();
         AtlasLoader.Clear();
         GameModel = null!;
@@ -113,6 +114,7 @@ public sealed class HotFixMode
         HotFix.OnApplicationFocusAction += GameFrameworkMode.OnApplicationFocus;
         HotFix.SdkEventNotifyAction += SdkEventNotify;
         GameEngine.Current.BackPressed += OnBackPressed;
+        GameEngine.Current.StartedAgain += TellOpen;
     }
 
     private static void SetFrameRate()
@@ -155,6 +157,9 @@ public sealed class HotFixMode
     }
 
     private void OnBackPressed() => isBackPressed = true;
+
+    /// <summary>The player has started the game a second time; this window came up instead.</summary>
+    private static void TellOpen() => EXTool.TextTips("Game_OpenAlready");
 
     private static void AskToQuit()
     {

@@ -70,6 +70,7 @@ public sealed partial class AccountModel
     public async Task LoadLoginView()
     {
         isMoving = false;
+        isLoginAccount = false;
         await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
         if (!GlobalVariable.useSDK)
         {

@@ -45,7 +45,7 @@ public sealed class LoginView : AccountEntryView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        HotFixMode.Audio.PlayBackgroundMusic("denglu.mp3");
+        HotFixMode.Audio.PlayBackgroundMusic(LauncherPanel.LoginMusic);
         SetWords("AccountLoginImage", "login_btn_01");
         SetWords("GuestLoginImage", "login_btn_02");
         EXTool.SetText(sceneObject, "Version", HotFixMode.Localization.Get("Launcher_14") + GameMode.Instance.gameVersion);
@@ -55,6 +55,7 @@ public sealed class LoginView : AccountEntryView
         if (GameMode.Instance.DynamicLoginBG.Exists())
             EXTool.HandleLauncherLoginView(false);
         ShowStart();
+        TellOwnServerFault();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
@@ -73,6 +74,16 @@ public sealed class LoginView : AccountEntryView
             base.Recover(type);
         else
             ShowStart();
+    }
+
+    /// <summary>A damaged save or a full disk looks like a network fault from here; the player reads what it is, and where.</summary>
+    private static void TellOwnServerFault()
+    {
+        var fault = GameMode.Instance.AskOwnServer();
+        if (fault == OwnServerFault.None)
+            return;
+        string place = fault == OwnServerFault.Other ? Path.Combine("logs", "game.log") : "Server";
+        HotFixMode.UI.Tell(EXTool.Format($"Server_Fault{fault}", Path.Combine(GameEngine.Current.Folders.Persistent, place)));
     }
 
     private void ShowStart() =>

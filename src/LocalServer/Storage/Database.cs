@@ -1,4 +1,5 @@
 using Engine;
+using GameFramework.Kestrav;
 using Microsoft.Data.Sqlite;
 
 namespace LocalServer.Storage;
@@ -63,13 +64,13 @@ public sealed class Database : IDisposable
         catch (SqliteException error)
         {
             connection.Dispose();
-            throw new ServerException(Explain(error, path, copy), error) { MayPass = IsTaken(error) };
+            throw new ServerException(Explain(error, path, copy), error) { MayPass = IsTaken(error), Fault = GetFault(error) };
         }
         catch (Exception error)
         {
             connection.Dispose();
             if (error is IOException or UnauthorizedAccessException)
-                throw new ServerException($"{path} can't be written: {error.Message}", error);
+                throw new ServerException($"{path} can't be written: {error.Message}", error) { Fault = OwnServerFault.Unwritable };
             throw;
         }
     }
@@ -154,6 +155,13 @@ public sealed class Database : IDisposable
     }
 
     private static bool IsTaken(SqliteException error) => error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;
+
+    private static OwnServerFault GetFault(SqliteException error) => error.SqliteErrorCode switch
+    {
+        SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB => OwnServerFault.Damaged,
+        SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_CANTOPEN or SQLitePCL.raw.SQLITE_FULL or SQLitePCL.raw.SQLITE_IOERR => OwnServerFault.Unwritable,
+        _ => OwnServerFault.Other,
+    };
 
     private static string Explain(SqliteException error, string path, string copy) => error.SqliteErrorCode switch
     {

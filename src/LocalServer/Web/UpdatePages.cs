@@ -41,13 +41,17 @@ public sealed class UpdatePages(ServerSettings settings, BoundPorts ports) : IWe
 
     private Dictionary<string, object> Describe(string version)
     {
-        using var pack = File.OpenRead(Path.Combine(folder, version + ".zip"));
+        string path = Path.Combine(folder, version + ".zip");
+        var (build, nextBuild) = PackList.ReadBuilds(path);
+        using var pack = File.OpenRead(path);
         return new()
         {
             ["DestVer"] = version,
             ["ResUrl"] = $"http://{ports.Address}:{ports.Http}/updates/{version}.zip",
             ["FileSize"] = pack.Length,
             ["FileMd5"] = Convert.ToHexStringLower(MD5.HashData(pack)),
+            ["Build"] = build,
+            ["NextBuild"] = nextBuild,
         };
     }
 

@@ -29,6 +29,8 @@ public sealed class LauncherTests
         using var game = new GameDriver(change: static s => s.ShowHealthNotice = true, language: "zh-CN");
         var notice = game.Hand.Root.Find("HealthNotice")!;
 
+        game.WaitUntil(() => notice.ActiveSelf, "there is something to read");
+        Assert.Contains(notice.GetComponentsInChildren<Text>(), static text => text.Value.Contains("抵制不良游戏", StringComparison.Ordinal));
         game.Hand.Seconds(4.5);
         Assert.True(notice.ActiveSelf);
         Assert.IsType<HealthNoticeState>(GameMode.State.CurrentState);

@@ -90,6 +90,25 @@ public sealed class BrokenLineTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_line_that_breaks_before_there_is_a_role_leaves_a_login_screen_that_speaks_every_language()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.Knock("RegisterBtn", "Morgana");
+        game.WaitForView("CreateRoleView");
+        game.Meanwhile(server.StopAsync);
+        game.Hand.Click(game.WaitForView("LoginView").Widget("settingbtn"));
+        var settings = game.WaitForView("LoginSetView");
+        game.Hand.Seconds(0.5);
+        game.Hand.Click(settings.Widget("item").Parent!.Find("1")!);
+        var question = game.WaitForView("DialogOKCancelView");
+        game.Hand.Seconds(0.5);
+        game.Hand.Click(question.Widget("confrimbtn"));
+        game.WaitUntil(() => game.FindView("LoginSetView") is null, "the screens are built anew");
+        game.WaitForView("LoginView");
+        Assert.Null(game.FindView("EnterGameView"));
+    }
+
+    [Fact]
     public void Somebody_else_in_the_same_role_ends_the_game_with_a_message()
     {
         using var game = new GameDriver(server.Ports);

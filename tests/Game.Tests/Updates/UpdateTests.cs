@@ -57,16 +57,16 @@ public sealed class UpdateTests : IDisposable
     [InlineData("a version that names a file elsewhere", "can't be reached")]
     [InlineData("refused", "taking a nap")]
     [InlineData("closed", "taking a nap")]
-    [InlineData("missing pack", "can't be reached")]
-    [InlineData("wrong size", "arrived damaged")]
-    [InlineData("wrong digest", "arrived damaged")]
-    [InlineData("damaged, and no digest tells", "arrived damaged")]
-    [InlineData("signed by a stranger", "arrived damaged")]
-    [InlineData("signed for another version", "arrived damaged")]
-    [InlineData("full disk", "can't be written")]
+    [InlineData("missing pack", "can't be reached", true)]
+    [InlineData("wrong size", "arrived damaged", true)]
+    [InlineData("wrong digest", "arrived damaged", true)]
+    [InlineData("damaged, and no digest tells", "arrived damaged", true)]
+    [InlineData("signed by a stranger", "arrived damaged", true)]
+    [InlineData("signed for another version", "arrived damaged", true)]
+    [InlineData("full disk", "can't be written", true)]
     [InlineData("no room for the copy", "can't be written")]
     [InlineData("a second game", "already open")]
-    public void What_goes_wrong_is_told_and_leaves_a_game_that_starts(string fault, string told)
+    public void What_goes_wrong_is_told_and_leaves_a_game_that_starts(string fault, string told, bool playsOn = false)
     {
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         Offer("1.0.002");
@@ -114,7 +114,11 @@ public sealed class UpdateTests : IDisposable
             var window = WaitForWindow(game, "NetWorkBadWin").Widget("NetWorkBadWin");
             Assert.Contains(told, window.Widget("tips").ReadText());
             game.Hand.Click(window.Widget("OK"));
-            game.WaitUntil(() => game.Hand.Engine.IsQuitting, "the game ends");
+            // One bad pack must not lock a player out of the game that he has.
+            if (playsOn)
+                ReachGame(game, "Version 1.0.001");
+            else
+                game.WaitUntil(() => game.Hand.Engine.IsQuitting, "the game ends");
             game.Hand.Errors.Clear();
         }
 

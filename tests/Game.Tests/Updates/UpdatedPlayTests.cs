@@ -14,7 +14,10 @@ public sealed class UpdatedPlayTests : IAsyncLifetime
     [Fact]
     public void An_updated_player_plays()
     {
-        File.WriteAllBytes(Path.Combine(server.Folder, "Updates", "1.0.002.zip"), TestPack.Get("1.0.002"));
+        string build = PackList.GetBuild(Path.Combine(AppContext.BaseDirectory, "AssetBundles"));
+        Publish("1.0.002", build, "next");
+        // One that was made from a build that this player never had.
+        Publish("1.0.003", "another", "far");
         server.Play("Nan").Client.Dispose();
         using var game = new GameDriver(server.Ports, static settings => settings.ResUpdateType = ResourceUpdateType.Update);
         var panel = game.Hand.Root.Find("Launcher/Panel")!;
@@ -23,8 +26,17 @@ public sealed class UpdatedPlayTests : IAsyncLifetime
         game.Hand.Click(panel.Widget("Confirm"));
 
         var login = game.WaitForView("LoginView");
+        Assert.False(GameFramework.Kestrav.EXTool.GetReferceKey(game.Hand.Root.Find("Battle"), "LoginBackground").Exists(), "the background comes from the update");
+        Assert.True(GameMode.Instance.DynamicLoginBG.Exists());
         Assert.Equal("Edition 1.0.002", login.Widget("Version").ReadText());
         HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount("Nan", "secret");
         game.WaitForView("MainView");
+    }
+
+    private void Publish(string version, string build, string nextBuild)
+    {
+        string pack = Path.Combine(server.Folder, "Updates", version + ".zip");
+        File.WriteAllBytes(pack, TestPack.Get(version));
+        PackList.WriteBuilds(pack, build, nextBuild);
     }
 }

@@ -7,7 +7,7 @@ namespace ContentBuilder.Building;
 internal static class PackCommand
 {
     public const string Usage = """
-        pack OLD NEW VERSION [--output FOLDER]                              makes the update VERSION.zip from two folders with the built game
+        pack OLD NEW VERSION [--output FOLDER] [--other-server]             makes the update VERSION.zip from two folders with the built game
         """;
 
     public static int Run(CommandLine options)
@@ -23,13 +23,15 @@ internal static class PackCommand
             throw new ArgumentException("Both builds have the same content: there is nothing to pack");
 
         CheckGameLogic(old, after);
+        if (!options.Has("other-server"))
+            CheckServer(old, next);
         string pack = Path.Combine(Directory.CreateDirectory(options.Text("output") ?? ".").FullName, version + ".zip");
-        Write(after, changed, version, key, pack);
+        Write(before, after, changed, version, key, pack);
         Console.WriteLine($"{pack}: {changed.Length} files, {new FileInfo(pack).Length / 1024.0 / 1024:0.0} MB");
         return 0;
     }
 
-    private static void Write(string bundles, string[] changed, string version, SigningKey key, string pack)
+    private static void Write(string before, string bundles, string[] changed, string version, SigningKey key, string pack)
     {
         var folder = Directory.CreateTempSubdirectory("kestrav-pack-");
         try
@@ -45,6 +47,7 @@ internal static class PackCommand
             string fresh = pack + ".new";
             if (!ZipHelper.Zip(Directory.GetFileSystemEntries(folder.FullName), fresh, pZipLevel: 9))
                 throw new ArgumentException($"{pack} can't be written");
+            PackList.WriteBuilds(fresh, PackList.GetBuild(before), PackList.GetBuild(bundles));
             File.Move(fresh, pack, overwrite: true);
         }
         finally
@@ -72,6 +75,21 @@ internal static class PackCommand
         string[] missing = [.. ProgramFit.FindMissing(ProgramFit.ReadGameLogic(bundles), old)];
         if (missing.Length > 0)
             throw new ArgumentException($"The new game logic needs a newer program than {old}, which no pack can bring (docs/updates.md):\n{string.Join('\n', missing.Take(5))}");
+    }
+
+    /// <summary>
+    /// The game's own server is part of the program: it would go on by the old numbers. Who publishes for players of another
+    /// server, which is renewed by itself, says so.
+    /// </summary>
+    private static void CheckServer(string old, string next)
+    {
+        string before = Path.Combine(old, "server", "Tables"), after = Path.Combine(next, "server", "Tables");
+        if (!Directory.Exists(before) || !Directory.Exists(after))
+            return;
+        string? changed = Directory.GetFiles(after, "*.txt").Select(static table => Path.GetFileName(table)).Order()
+            .FirstOrDefault(name => !IsSame(Path.Combine(before, name), Path.Combine(after, name)));
+        if (changed is not null)
+            throw new ArgumentException($"The server beside {old} would play by the old {changed}, and no pack can renew it (docs/updates.md). For players of another server add --other-server");
     }
 
     private static string FindBundles(string build) =>

@@ -76,6 +76,15 @@ public sealed class DownloadFile(string url, string localPath)
 
     public void AsyncRemove() => End(StateType.None);
 
+    /// <summary>Stops, and leaves nothing of what came.</summary>
+    public async Task Delete()
+    {
+        AsyncRemove();
+        await Running;
+        foreach (var part in blockList)
+            Guard.Run(part.tmpPath, File.Delete);
+    }
+
     public override string ToString() =>
         $"[DownloadFile: url={url}, localPath={localPath}, size={size}, loadSize={loadedSize}, blockCount={blockList.Count}]";
 

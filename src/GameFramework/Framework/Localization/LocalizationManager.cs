@@ -19,21 +19,24 @@ public sealed class LocalizationManager : GameFrameworkModule
     public LocalizationManager()
     {
         Current = this;
-        var engine = GameEngine.Current;
-        if (engine.Settings.Has(GameLanguageSave))
-        {
-            int stored = engine.Settings.GetInt(GameLanguageSave);
-            if (Enum.IsDefined((Language)stored))
-                Language = (Language)stored;
-            return;
-        }
-        SetLanguage(FromSystem(engine.SystemLanguages));
+        Language = Choose(GameEngine.Current);
+        if (!GameEngine.Current.Settings.Has(GameLanguageSave))
+            SetLanguage(Language);
     }
 
     /// <summary>The module while there is one, for widgets that stand before it.</summary>
     public static LocalizationManager? Current { get; private set; }
 
     public Language Language { get; private set; } = Language.Chinese;
+
+    /// <summary>The language that the player has chosen, or that of his system.</summary>
+    public static Language Choose(GameEngine engine)
+    {
+        if (!engine.Settings.Has(GameLanguageSave))
+            return FromSystem(engine.SystemLanguages);
+        var stored = (Language)engine.Settings.GetInt(GameLanguageSave);
+        return Enum.IsDefined(stored) ? stored : Language.Chinese;
+    }
 
     public void SetLanguage(Language lan)
     {
@@ -64,7 +67,7 @@ public sealed class LocalizationManager : GameFrameworkModule
     }
 
     /// <summary>Chooses by the first language of the player's list, as in "zh-Hant-TW" or "en-GB".</summary>
-    internal static Language FromSystem(IReadOnlyList<string> preferred)
+    public static Language FromSystem(IReadOnlyList<string> preferred)
     {
         string first = preferred.Count > 0 ? preferred[0].Replace('_', '-') : "";
         if (!first.StartsWith("zh", StringComparison.OrdinalIgnoreCase))

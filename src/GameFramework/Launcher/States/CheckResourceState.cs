@@ -70,17 +70,19 @@ public sealed class CheckResourceState : LauncherState
         try
         {
             await Update();
-            PackInstaller.DeleteLeftovers();
             return true;
         }
-        catch (UpdateException error) when (error.Fault == UpdateFault.Copy)
+        catch (UpdateException error) when (error.Fault is UpdateFault.Copy or UpdateFault.GivenUp)
         {
             Log.Warning(error.Message);
-            if (!isRepaired)
-                return false;
-            await panel.ShowFault(UpdateFault.Pack);
-            await Attempts.Quit();
-            return false;
+            if (error.Fault == UpdateFault.Copy)
+            {
+                if (!isRepaired)
+                    return false;
+                await panel.ShowFault(UpdateFault.Pack, canPlay: true);
+            }
+            PackInstaller.DeleteLeftovers();
+            return true;
         }
     }
 
@@ -108,7 +110,7 @@ public sealed class CheckResourceState : LauncherState
 
     private async Task Present()
     {
-        GameMode.Audio.PlayBackgroundMusic("denglu.mp3");
+        GameMode.Audio.PlayBackgroundMusic(LauncherPanel.LoginMusic);
         await LauncherPanel.ShowLogo();
         await LauncherPanel.ShowBackground(Find("UICamera"));
         await LocalizationHelper.LoadLocalization(GameMode.Localization.Language);
@@ -143,11 +145,12 @@ public sealed class CheckResourceState : LauncherState
             GameMode.Instance.DeleteOldPackageData(isExitGame: true);
             await Attempts.Quit();
         }
-        if (answer.Type != UpdateAnswer.UpdateType.HotFix)
+        var packs = answer.Type == UpdateAnswer.UpdateType.HotFix ? answer.GetPacksFor(copy.GetBuild()) : [];
+        if (packs.Count == 0)
             return;
 
-        installer = new PackInstaller(panel, copy, attempts, answer.Nodes);
-        if (!await panel.Offer(GameMode.Instance.gameVersion, answer.Nodes[^1].DestVer, installer.TotalBytes, Engine.UsesMobileData))
+        installer = new PackInstaller(panel, copy, attempts, packs);
+        if (!await panel.Offer(GameMode.Instance.gameVersion, packs[^1].DestVer, installer.TotalBytes, Engine.UsesMobileData))
             await Attempts.Quit();
         await installer.Install();
     }
@@ -167,6 +170,8 @@ public sealed class CheckResourceState : LauncherState
         Engine.Bundles.Clear();
         await OpenBundles(PathType.ReadWrite);
         await LocalizationHelper.LoadLocalization(GameMode.Localization.Language);
+        if (copy.Version != GameMode.Instance.InstalledVersion)
+            await LauncherPanel.TakeFromCopy(Find("UICamera"));
         LauncherPanel.ShowVersion();
         ChangeState<LoadResourceState>();
     }

@@ -10,13 +10,7 @@ public sealed class HealthNoticeState : LauncherState
     private float shownSeconds;
     private bool isShown;
 
-    public override void OnEnter(params object[] parameters)
-    {
-        notice = Find("HealthNotice");
-        notice?.SetActive(true);
-        shownSeconds = 0;
-        isShown = true;
-    }
+    public override void OnEnter(params object[] parameters) => LauncherPanel.Run(Show).Forget();
 
     public override void OnUpdate()
     {
@@ -28,5 +22,16 @@ public sealed class HealthNoticeState : LauncherState
         isShown = false;
         notice?.SetActive(false);
         ChooseResources();
+    }
+
+    /// <summary>The seconds count from when there is something to read.</summary>
+    private async Task Show()
+    {
+        await OpenBundles(GameMode.Resource.LocalPathType);
+        await LocalizationHelper.LoadLocalization(GameMode.Localization.Language);
+        notice = Find("HealthNotice");
+        notice?.SetActive(true);
+        shownSeconds = 0;
+        isShown = true;
     }
 }

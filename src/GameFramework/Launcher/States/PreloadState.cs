@@ -14,7 +14,7 @@ public sealed class PreloadState : LauncherState
 
     private async Task Preload()
     {
-        GameMode.Audio.PlayBackgroundMusic("denglu.mp3");
+        GameMode.Audio.PlayBackgroundMusic(LauncherPanel.LoginMusic);
         await LocalizationHelper.LoadLocalization(GameMode.Localization.Language);
         await LauncherPanel.ShowBackground(Find("UICamera"));
         await LauncherPanel.ShowLogo();

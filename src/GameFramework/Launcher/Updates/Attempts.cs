@@ -2,7 +2,7 @@ namespace GameFramework.Kestrav;
 
 /// <summary>
 /// Tries the steps of an update again some seconds after each failure, also when another program held a file. At the fifth
-/// failure of a run the player reads why, and the game ends.
+/// failure of a run the player reads why; then the game ends, or he plays without the update.
 /// </summary>
 public sealed class Attempts(UpdatePanel panel)
 {
@@ -12,7 +12,8 @@ public sealed class Attempts(UpdatePanel panel)
     private int failures;
 
     /// <summary>Returns when the step has worked. What a repair must mend is thrown on.</summary>
-    public async Task<T> Insist<T>(Func<Task<T>> step)
+    /// <param name="canPlay">The player has a whole game: given up, the step throws <see cref="UpdateFault.GivenUp"/>.</param>
+    public async Task<T> Insist<T>(Func<Task<T>> step, bool canPlay = false)
     {
         while (true)
         {
@@ -32,17 +33,21 @@ public sealed class Attempts(UpdatePanel panel)
             await GameEngine.Current.Scheduler.Delay(RetryMilliseconds);
             if (++failures < MostFailures)
                 continue;
-            await panel.ShowFault(fault);
+            await panel.ShowFault(fault, canPlay);
+            if (canPlay)
+                throw new UpdateException(UpdateFault.GivenUp, "The player goes on without the update");
             await Quit();
         }
     }
 
     /// <inheritdoc cref="Insist{T}"/>
-    public Task Insist(Func<Task> step) => Insist(async () =>
-    {
-        await step();
-        return true;
-    });
+    public Task Insist(Func<Task> step, bool canPlay = false) => Insist(
+        async () =>
+        {
+            await step();
+            return true;
+        },
+        canPlay);
 
     /// <inheritdoc cref="Insist{T}"/>
     public Task Insist(Action step) => Insist(() =>

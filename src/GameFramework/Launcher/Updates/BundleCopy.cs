@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text.Json;
 using ICSharpCode.SharpZipLib;
 
@@ -31,7 +30,10 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
     public bool IsMade => settings.GetInt(GlobalVariable.Is_Move_Res) == Copied;
 
     /// <summary>Whether the copy was made of other bundles than those that the program has now.</summary>
-    public bool IsOfAnotherBuild => settings.GetString(BuildKey) != GetInstalledBuild();
+    public bool IsOfAnotherBuild => settings.GetString(BuildKey) != PackList.GetBuild(installed);
+
+    /// <summary>The build that the copy holds, as packs name it.</summary>
+    public string GetBuild() => PackList.GetBuild(folder);
 
     /// <summary>Keeps other games away from the copy until this one ends. False when another one has it.</summary>
     public bool TryHold()
@@ -80,7 +82,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
             if (i % 10 == 9)
                 await GameEngine.Current.Scheduler.EndOfFrame();
         }
-        settings.SetString(BuildKey, GetInstalledBuild());
+        settings.SetString(BuildKey, PackList.GetBuild(installed));
         settings.SetString(GlobalVariable.Version_Save_Key, version);
         settings.SetInt(GlobalVariable.Is_Move_Res, Copied);
     }
@@ -109,6 +111,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         DeleteFolder(unpacking);
         try
         {
+            PackList.CheckSignature(pack, version, publicKey);
             if (!ZipHelper.UnzipFile(pack, unpacking, null, callback))
                 throw new StorageException($"The pack {version} can't be unpacked");
             PackList.Check(unpacking, folder, version, publicKey);
@@ -162,8 +165,6 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         Directory.CreateDirectory(parent);
         File.Delete(target);
     }
-
-    private string GetInstalledBuild() => Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(installed, RecordFile))));
 
     private string PathOf(string name) => Path.Combine(folder, name.Replace('\\', '/'));
 

@@ -22,7 +22,7 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     {
         panel.ShowProgress(0);
         foreach (var pack in packs)
-            await attempts.Insist(() => Download(pack));
+            await attempts.Insist(() => Download(pack), canPlay: true);
         download = null;
         panel.ShowProgress(1);
         panel.ShowLine(GameMode.Localization.Get("Launcher_7"));
@@ -31,7 +31,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         {
             foreach (var pack in packs)
             {
-                await attempts.Insist(() => Unpack(pack));
+                await attempts.Insist(() => Unpack(pack), canPlay: true);
+                // Half moved in, the copy is no game; the next start goes on from there.
                 await attempts.Insist(copy.Apply);
                 GameMode.Instance.gameVersion = pack.DestVer;
                 Guard.Run(PathOf(pack), File.Delete);
@@ -53,13 +54,15 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
     /// <summary>Shows the running download; called in each frame.</summary>
     public void ShowDownload()
     {
-        if (download?.state != DownloadFile.StateType.Loading || TotalBytes == 0)
+        if (download is null || TotalBytes == 0)
             return;
         long received = finishedBytes + download.loadedSize;
         panel.ShowProgress((double)received / TotalBytes);
-        if (Engine.Clock.RealTime - speedTime < SpeedSeconds)
+        double elapsed = Engine.Clock.RealTime - speedTime;
+        if (elapsed < SpeedSeconds)
             return;
-        string speed = EXTool.ConvertFileSize(Math.Max(0, (long)((received - bytesAtSpeed) / SpeedSeconds)));
+        // While the server is gone nothing comes, and the line says so.
+        string speed = EXTool.ConvertFileSize(Math.Max(0, (long)((received - bytesAtSpeed) / elapsed)));
         panel.ShowLine($"{EXTool.ConvertFileSize(received)}/{EXTool.ConvertFileSize(TotalBytes)}，{speed}/S");
         speedTime = Engine.Clock.RealTime;
         bytesAtSpeed = received;
@@ -76,13 +79,16 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
             && (pack.FileMd5.Length == 0 || Convert.ToHexString(MD5.HashData(file)).Equals(pack.FileMd5, StringComparison.OrdinalIgnoreCase));
     }
 
+    /// <summary>What the packs before this one weigh. It may come twice: one that was refused is fetched again.</summary>
+    private long SizeBefore(UpdateNode pack) => packs.TakeWhile(other => other != pack).Sum(static other => other.FileSize);
+
     private async Task Download(UpdateNode pack)
     {
         string path = PathOf(pack);
+        finishedBytes = SizeBefore(pack);
         // An earlier run may have been ended after the download.
         if (!await Task.Run(() => IsAnnounced(path, pack)))
             await Fetch(pack, path);
-        finishedBytes += pack.FileSize;
     }
 
     private async Task Fetch(UpdateNode pack, string path)
@@ -93,8 +99,8 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         {
             await Engine.Scheduler.NextFrame();
             // A server that sends on and on must not fill the disk.
-            if (pack.FileSize > 0 && download.loadedSize > pack.FileSize)
-                download.AsyncRemove();
+            if (download.loadedSize > (pack.FileSize > 0 ? pack.FileSize : UpdateAnswer.LargestPack))
+                await download.Delete();
         }
         if (download.state == DownloadFile.StateType.Failed)
             throw new UpdateException(download.error is StorageException ? UpdateFault.Disk : UpdateFault.Network, $"The pack {pack.DestVer} didn't come: {download.error?.Message}");
@@ -110,6 +116,7 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         // One that was refused is gone and must come again.
         if (!File.Exists(path))
             await Download(pack);
+        unpackedBytes = SizeBefore(pack);
         string key = GameMode.Instance.ModuleKey;
         var told = new UnZipResult(Engine.Scheduler);
         try

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -11,12 +12,37 @@ public static class PackList
 {
     private const string ListFile = "Pack.txt";
     private const string SignatureFile = "Pack.sig";
+    private const int LargestList = 4 * 1024 * 1024;
 
     /// <summary>What lies beside the bundles of a program but not in a player's copy of them.</summary>
     private static readonly string[] Others = ["FileInfo.txt", ".state"];
 
     /// <summary>The names of all bundles of a build, the version record included.</summary>
     public static IEnumerable<string> GetNames(string build) => GetFiles(build).Except(Others).Order(StringComparer.Ordinal);
+
+    /// <summary>Tells builds apart: a digest of the version record, which holds those of all bundles.</summary>
+    public static string GetBuild(string bundles) => Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(bundles, BundleCopy.RecordFile))));
+
+    /// <summary>Notes on a finished pack which build it continues and which it leads to, so that the server can tell players.</summary>
+    public static void WriteBuilds(string pack, string build, string nextBuild)
+    {
+        using var archive = ZipFile.Open(pack, ZipArchiveMode.Update);
+        archive.Comment = $"{build} {nextBuild}";
+    }
+
+    /// <summary>The two builds that stand on a pack; both empty when none do.</summary>
+    public static (string Build, string NextBuild) ReadBuilds(string pack)
+    {
+        try
+        {
+            using var archive = ZipFile.OpenRead(pack);
+            return archive.Comment.Split(' ') is [var build, var next] ? (build, next) : ("", "");
+        }
+        catch (InvalidDataException)
+        {
+            return ("", "");
+        }
+    }
 
     /// <summary>Adds the list to a folder that is to become a pack.</summary>
     /// <param name="build">The bundles of the new build; those in the pack stand before them.</param>
@@ -33,6 +59,30 @@ public static class PackList
         File.WriteAllBytes(Path.Combine(pack, SignatureFile), sign(list));
     }
 
+    /// <summary>Throws <see cref="UpdateException"/> unless a pack holds a list that the maker signed for that version. Nothing else of it is unpacked before.</summary>
+    public static void CheckSignature(string pack, string version, string publicKey)
+    {
+        try
+        {
+            using var archive = ZipFile.OpenRead(pack);
+            ReadList(Read(ListFile), Read(SignatureFile), version, publicKey);
+
+            byte[] Read(string name)
+            {
+                if (archive.GetEntry(name) is not { Length: <= LargestList } entry)
+                    return [];
+                using var content = entry.Open();
+                byte[] bytes = new byte[entry.Length];
+                content.ReadExactly(bytes);
+                return bytes;
+            }
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
+        {
+            throw new UpdateException(UpdateFault.Pack, $"The pack {version} is damaged: {error.Message}", error);
+        }
+    }
+
     /// <summary>
     /// Throws <see cref="UpdateException"/> unless the unpacked pack and the copy together are the maker's build of that version.
     /// Takes the list out of the pack.
@@ -42,9 +92,7 @@ public static class PackList
         string listFile = Path.Combine(pack, ListFile), signatureFile = Path.Combine(pack, SignatureFile);
         byte[] list = File.Exists(listFile) ? File.ReadAllBytes(listFile) : [];
         byte[] signature = File.Exists(signatureFile) ? File.ReadAllBytes(signatureFile) : [];
-        string[] lines = Encoding.UTF8.GetString(list).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        if (!ModuleSignature.Verify(list, signature, publicKey) || lines[0] != version)
-            throw new UpdateException(UpdateFault.Pack, $"The pack {version} isn't signed by the maker of this game");
+        string[] lines = ReadList(list, signature, version, publicKey);
         File.Delete(listFile);
         File.Delete(signatureFile);
 
@@ -58,6 +106,14 @@ public static class PackList
         }
         if (brought.Count > 0)
             throw new UpdateException(UpdateFault.Pack, $"The pack {version} brings what its list lacks: {brought.First()}");
+    }
+
+    private static string[] ReadList(byte[] list, byte[] signature, string version, string publicKey)
+    {
+        string[] lines = Encoding.UTF8.GetString(list).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        return ModuleSignature.Verify(list, signature, publicKey) && lines[0] == version
+            ? lines
+            : throw new UpdateException(UpdateFault.Pack, $"The pack {version} isn't signed by the maker of this game");
     }
 
     private static IEnumerable<string> GetFiles(string folder) =>

@@ -5,16 +5,18 @@ namespace GameFramework.Kestrav;
 
 /// <summary>A pack to download, or a store's page.</summary>
 /// <param name="DestVer">The resource version that the pack leads to.</param>
+/// <param name="FileSize">The pack's size, or 0 when the server names none.</param>
 /// <param name="FileMd5">The pack's digest in hexadecimal, or empty when the server names none.</param>
-public sealed record UpdateNode(string DestVer, string ResUrl, long FileSize, string FileMd5);
+/// <param name="Build">The build that the pack continues, and the one that it leads to; empty when the server doesn't know.</param>
+public sealed record UpdateNode(string DestVer, string ResUrl, long FileSize, string FileMd5, string Build = "", string NextBuild = "");
 
 /// <summary>What the server says to a starting client.</summary>
 public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<UpdateNode> Nodes)
 {
     private const int NoEntry = 3;
 
-    /// <summary>No pack is larger, and the sizes of many still add up.</summary>
-    private const long LargestSize = 1L << 40;
+    /// <summary>No pack is larger, whatever the server says: it would only fill the player's disk.</summary>
+    public const long LargestPack = 1L << 30;
 
     public enum UpdateType
     {
@@ -26,6 +28,20 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
 
         /// <summary>Get a new program from the store.</summary>
         ForceFix = 2,
+    }
+
+    /// <summary>The packs that lead on from a build, one after the other; those made for other builds are passed over.</summary>
+    public IReadOnlyList<UpdateNode> GetPacksFor(string build)
+    {
+        List<UpdateNode> fitting = [];
+        foreach (var pack in Nodes)
+        {
+            if (pack.Build.Length > 0 && pack.Build != build)
+                continue;
+            fitting.Add(pack);
+            build = pack.NextBuild;
+        }
+        return fitting;
     }
 
     /// <summary>
@@ -59,7 +75,7 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
     private static UpdateNode[] ReadNodes(JsonElement answer)
     {
         UpdateNode[] nodes = [.. answer.GetProperty("NodeList").EnumerateArray().Select(static node =>
-            new UpdateNode(ReadText(node, "DestVer"), ReadText(node, "ResUrl"), ReadSize(node), ReadText(node, "FileMd5")))];
+            new UpdateNode(ReadText(node, "DestVer"), ReadText(node, "ResUrl"), ReadSize(node), ReadText(node, "FileMd5"), ReadText(node, "Build"), ReadText(node, "NextBuild")))];
         return nodes.Length > 0 ? nodes : throw new FormatException("its list is empty");
     }
 
@@ -85,5 +101,5 @@ public sealed record UpdateAnswer(UpdateAnswer.UpdateType Type, IReadOnlyList<Up
     private static string ReadText(JsonElement node, string key) => node.TryGetProperty(key, out var value) ? value.ToString() : "";
 
     private static long ReadSize(JsonElement node) =>
-        long.TryParse(ReadText(node, "FileSize"), CultureInfo.InvariantCulture, out long size) ? Math.Clamp(size, 0, LargestSize) : 0;
+        long.TryParse(ReadText(node, "FileSize"), CultureInfo.InvariantCulture, out long size) ? Math.Clamp(size, 0, LargestPack) : 0;
 }

@@ -18,6 +18,9 @@ public enum UpdateFault
     /// <summary>The pack is good, but the player's copy isn't the build that it continues: a repair may help.</summary>
     Copy,
 
+    /// <summary>The player has read what is wrong with the update, and plays the version that he has.</summary>
+    GivenUp,
+
     /// <summary>Another game plays on the same files.</summary>
     Running,
 }

@@ -45,9 +45,11 @@ public sealed class UpdatePanel(SceneObject launcher)
     /// <summary>Offers to repair damaged files.</summary>
     public Task<bool> AskForRepair() => Ask("FileDamageView", "repair", "cancel");
 
-    /// <summary>Says what keeps the game from starting.</summary>
-    public Task ShowFault(UpdateFault fault)
+    /// <summary>Says what keeps the update from coming.</summary>
+    /// <param name="canPlay">Whether the game goes on afterwards; else it ends.</param>
+    public Task ShowFault(UpdateFault fault, bool canPlay = false)
     {
+        SetText(EXTool.GetReferceKey(Find("NetWorkBadWin"), "OK")!, "text", Get(canPlay ? "Launcher_PlayOn" : "Launcher_Close"));
         SetText(Find("NetWorkBadWin"), "tips", Get("Launcher_Fault" + fault));
         return Ask("NetWorkBadWin", "OK");
     }
