@@ -1,26 +1,281 @@
+using System.Globalization;
+using System.Numerics;
+
 namespace HotFix.Kestrav;
 
+using static UINotifyEventArg;
+
+/// <summary>The merge board: a figure for everybody whom the role owns. Who fights keeps a hidden one.</summary>
 public sealed partial class MainView
 {
-    public sealed class CompoundHero;
+    private const int FirstGrade = 100001;
+    private const int DevilKind = 1;
+    private const int Refilled = 10;
 
-    private void FindBoard()
+    /// <summary>Every figure by its unit; an empty entry waits for one that is on its way.</summary>
+    private readonly Dictionary<ulong, CompoundHero?> heroes = [];
+
+    private SceneObject hero = null!;
+    private SceneObject allHero = null!;
+    private SceneObject compoundArea = null!;
+    private SceneObject effects = null!;
+    private SceneObject tips = null!;
+    private SceneObject compoundEffect = null!;
+    private SceneObject zhEffect = null!;
+    private SceneObject? supremeHero;
+    private SceneObject? curSummonHero;
+
+    /// <summary>The board was tidied once, so newcomers spread out less.</summary>
+    private bool isCleared;
+
+    /// <summary>How many merge units stand on the board.</summary>
+    private int capCurNum;
+
+    private Vector2 Area => Place(compoundArea);
+
+    /// <summary>A figure of the board.</summary>
+    public sealed class CompoundHero
     {
-        foreach (string key in (string[])["hero", "summonGlow", "zhaohuan", "compoundLine", "eggMask"])
-            Show(key, false);
+        public ulong guid;
+        public int heroId;
+        public required SceneObject obj;
+        public DevilData? devilData;
+
+        public FigureMotion Motion => obj.GetOrAddComponent<FigureMotion>();
     }
 
-    private void BindBoard() => OnClick("compound", () =>
+    /// <summary>Finds the widgets of board and result panel, and hides the templates among them.</summary>
+    private void FindBoard()
     {
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_CALL_BTN);
-        compoundModel.compoundController.Compound();
-    });
+        (hero, allHero, compoundArea) = (Find("hero")!, Find("allHero")!, Find("compoundArea")!);
+        (effects, tips) = (Find("EffectsArea")!, Find("EffectsTips")!);
+        (compoundEffect, zhEffect) = (Find("summonGlow")!, Find("zhaohuan")!);
+        FindMerging();
+        FindEgg();
+        FindResult();
+        hero.SetActive(false);
+        compoundEffect.SetActive(false);
+        zhEffect.SetActive(false);
+    }
 
-    private void UpdateBoard() => _ = (isUpdateBattle, isUpDateBattleInfor, isFirst, isReborn);
+    /// <summary>The figure of a unit, or null.</summary>
+    private SceneObject? FindFigure(ulong guid) => heroes.GetValueOrDefault(guid)?.obj is { } figure && figure.Exists() ? figure : null;
 
-    private void InitBottomAreaHeroItems() { }
+    /// <summary>Fills the board when the screen is set up for the first time.</summary>
+    private void InitBottomAreaHeroItems()
+    {
+        foreach (var item in compoundModel.GetAllHeros())
+            SummonHreoFigure(item, Refilled);
+        HeroMostBetter();
+    }
 
-    private void UpdateDevilData() { }
+    /// <summary>Brings the board in line with what the role owns, and shows everybody who has no place in battle.</summary>
+    private void UpdateDevilData()
+    {
+        foreach (var (guid, figure) in heroes.ToArray())
+            if (figure is not null && !compoundModel.heroes.ContainsKey(guid))
+                RemoveFigure(guid);
+        foreach (var item in compoundModel.GetAllHeros())
+            if (!heroes.ContainsKey(item.guid))
+                SummonHreoFigure(item, Refilled);
+        ShowUnplaced();
+    }
 
-    private void HandleBoardNotify(UINotifyEventArg news) { }
+    /// <summary>Puts a unit's figure on the board.</summary>
+    /// <param name="index">How many the role has ever summoned, for a summon; the very first ones land close together.</param>
+    private void SummonHreoFigure(HeroItem item, int index)
+    {
+        var figure = LoadRoleFigure(item, CopyFigure(item.heroid), item.heroid);
+        if (item.pos == 0)
+            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(figure.obj, index) : PickSpot(0.4f), 0);
+        else
+            SendViewEvent(UINotifyEvent.InitBattlHero, item);
+        figure.obj.SetActive(item.pos == 0);
+        DevilLayer(figure.obj);
+        if (item.pos != 0)
+            return;
+        if (isInit)
+            Arrive(figure).Forget();
+        else
+            GetReward(figure.obj)?.SetActive(false);
+    }
+
+    private async Task Arrive(CompoundHero figure)
+    {
+        HotFixMode.Audio.PlayUISound("zhaohuan.wav");
+        compoundEffect.SetActive(false);
+        compoundEffect.SetActive(true);
+        figure.Motion.LeapFrom(Place(compoundEffect), 0.26f, 190);
+        PlayEffect(zhEffect, effects, Place(figure.obj) - new Vector2(0, hero.Transform.Height / 2), 1);
+        await GameEngine.Current.Scheduler.Delay(400);
+        EXTool.TrySetActive(compoundEffect, false);
+    }
+
+    private Vector2 PickArrival(SceneObject figure, int index)
+    {
+        if (index >= 4)
+            return PickSpot(isCleared ? 0.4f : 1 / 3f);
+        var spot = Area + new Vector2(-200 * Random.Shared.NextSingle(), 400 * Random.Shared.NextSingle() - 200);
+        if (index == 2)
+            curSummonHero = figure;
+        if (index == 3 && curSummonHero.Exists() && Vector2.Distance(spot, Place(curSummonHero)) < 50)
+            spot.X += 150;
+        return spot;
+    }
+
+    /// <summary>Any place on the floor up to that part of the screen's height.</summary>
+    private Vector2 PickSpot(float top) => new(
+        180 + Random.Shared.NextSingle() * (winRect.Width - 280), 300 + Random.Shared.NextSingle() * (winRect.Height * top - 300));
+
+    private SceneObject CopyFigure(int heroId) => EXTool.Clone(hero, heroId, show: false);
+
+    /// <summary>Makes the figure a unit's own; it is still hidden.</summary>
+    private CompoundHero LoadRoleFigure(HeroItem item, SceneObject obj, int id)
+    {
+        obj.SetActive(false);
+        obj.Name = item.guid.ToString(CultureInfo.InvariantCulture);
+        var figure = new CompoundHero { obj = obj, heroId = id, guid = item.guid, devilData = devilModel.GetDevil(item.guid) };
+        BindDrag(figure);
+        heroes[item.guid] = figure;
+        HeroInformation(obj, id, item.pos);
+        UpdateHeroSizeView();
+        return figure;
+    }
+
+    /// <summary>Shows who the figure is.</summary>
+    private void HeroInformation(SceneObject obj, int id, int position)
+    {
+        if (characterModel.GetCharcterConfig(id) is not { } row)
+            return;
+        var body = EXTool.GetReferceKey(obj, "heroBody");
+        EXTool.TrySetActive(EXTool.GetReferceKey(obj, "high"), false);
+        EXTool.LoadSkeletonIcon(EXTool.GetReferceKey(body, "figure"), row.path);
+        bool isDevil = row.kind == DevilKind;
+        EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(body, "type"), row.type);
+        ShowMarks(body, isDevil, position == 0);
+        if (EXTool.GetReferceKey(body, "Shadow") is { } shadow)
+            shadow.Transform.SetSize(isDevil ? 130 : 104, isDevil ? 32 : 26);
+        if (!isDevil)
+            Grade(row.grade, EXTool.GetReferceKey<Text>(body, "gradeText"));
+        var gain = id == FirstGrade || isDevil ? null : compoundModel.compoundList.Find(entry => entry.hero == id);
+        if (gain is null)
+            GetReward(obj)?.SetActive(false);
+        else
+            ShowReward(obj, gain.reward);
+    }
+
+    private static void ShowMarks(SceneObject? body, bool isDevil, bool isOnBoard)
+    {
+        EXTool.TrySetActive(EXTool.GetReferceKey(body, "grade"), isOnBoard && !isDevil);
+        EXTool.TrySetActive(EXTool.GetReferceKey(body, "type"), isOnBoard && isDevil);
+        EXTool.TrySetActive(EXTool.GetReferceKey(body, "Shadow"), isOnBoard);
+    }
+
+    /// <summary>Gives a unit that comes back from battle the marks that it wears on the board.</summary>
+    private void ShowKind(ulong guid)
+    {
+        if (FindFigure(guid) is { } figure)
+            ShowMarks(EXTool.GetReferceKey(figure, "heroBody"), characterModel.CheckIsDevil(heroes[guid]!.heroId), isOnBoard: true);
+    }
+
+    private static void Grade(int grade, Text? text)
+    {
+        if (text is not null)
+            text.Value = EXTool.GetRomanNumber(grade);
+    }
+
+    private static SceneObject? GetReward(SceneObject figure) => EXTool.GetReferceKey(figure, "compoundReward");
+
+    /// <summary>Lets what the unit has brought rise above its head for a second.</summary>
+    private static void ShowReward(SceneObject figure, int amount)
+    {
+        if (GetReward(figure) is not { } reward)
+            return;
+        EXTool.SetText(reward, "rewardNum", FormattableString.Invariant($"+{amount}"));
+        reward.SetActive(true);
+        float y = reward.Transform.LocalPosition.Y;
+        reward.Transform.LocalPosition -= new Vector3(0, 10, 0);
+        reward.Transform.LocalScale = new Vector3(0.4f);
+        reward.Sequence().Append(reward.Transform.MoveLocalY(y + 10, 0.6f)).Join(reward.Transform.ScaleTo(1, 0.3f).With(Ease.Overshoot))
+            .CallAt(1, () =>
+            {
+                reward.SetActive(false);
+                reward.Transform.LocalPosition = reward.Transform.LocalPosition with { Y = y };
+            });
+    }
+
+    /// <summary>Draws a figure behind all who stand lower. In a tidied row each one's grade lies over the neighbour on its left.</summary>
+    private void DevilLayer(SceneObject obj)
+    {
+        if (!obj.Exists() || !obj.ActiveSelf)
+            return;
+        obj.SetAsLastSibling();
+        var place = Place(obj);
+        foreach (var other in allHero.Children)
+        {
+            if (!other.ActiveSelf || other == obj)
+                continue;
+            var its = Place(other);
+            if (its.Y > place.Y || its.Y == place.Y && its.X < place.X)
+                continue;
+            obj.SiblingIndex = other.SiblingIndex;
+            return;
+        }
+    }
+
+    private Vector3 DragRangeLimit(Vector3 position) => BoardLayout.DragRangeLimit(position, Screen.Size * screenRatio);
+
+    private void DevilDestroy(IEnumerable<ulong> guids)
+    {
+        foreach (ulong guid in guids)
+            RemoveFigure(guid);
+    }
+
+    private void RemoveFigure(ulong guid)
+    {
+        if (heroes.Remove(guid, out var figure) && figure is not null && figure.obj.Exists())
+            figure.obj.DestroyNow();
+    }
+
+    /// <summary>Shows everybody who is owned and has no place in battle, unless a merge has them.</summary>
+    private void ShowUnplaced()
+    {
+        foreach (var (guid, figure) in heroes)
+            if (figure is not null && !figure.obj.ActiveSelf && figure.obj != presented && !merging.Contains(guid)
+                && compoundModel.heroes.ContainsKey(guid) && !compoundModel.battleHero.ContainsKey(guid))
+            {
+                figure.obj.SetActive(true);
+                ShowKind(guid);
+            }
+    }
+
+    /// <summary>Marks the strongest who waits on the board, when nobody in battle is stronger.</summary>
+    private void HeroMostBetter()
+    {
+        if (supremeHero.Exists())
+            EXTool.TrySetActive(EXTool.GetReferceKey(supremeHero, "high"), false);
+        var best = compoundModel.heroes.Values
+            .Where(static item => item.pos <= 0 && (item.soullv > 0 || item.goldlv > 0))
+            .Select(item => devilModel.GetDevil(item.guid)).OfType<DevilData>()
+            .OrderByDescending(static devil => devil.fightvalue).ThenByDescending(static devil => devil.soulLv).FirstOrDefault();
+        if (best is null || compoundModel.battleHero.Keys.Any(guid => devilModel.GetDevil(guid)?.fightvalue > best.fightvalue))
+            return;
+        if (FindFigure(best.guid) is not { } figure)
+            return;
+        supremeHero = figure;
+        EXTool.TrySetActive(EXTool.GetReferceKey(figure, "high"), true);
+    }
+
+    private static Vector2 Place(SceneObject obj) => new(obj.Transform.LocalPosition.X, obj.Transform.LocalPosition.Y);
+
+    /// <summary>Plays a copy of an effect's template in one of the board's layers.</summary>
+    private static SceneObject PlayEffect(SceneObject template, SceneObject layer, Vector2 place, float seconds = 0)
+    {
+        var effect = template.Clone(layer);
+        effect.Transform.LocalPosition = new Vector3(place, 0);
+        effect.SetActive(true);
+        if (seconds > 0)
+            effect.Sequence().Wait(seconds).Call(effect.Destroy);
+        return effect;
+    }
 }

@@ -22,7 +22,7 @@ public sealed partial class MainView
         return Task.CompletedTask;
     }
 
-    private void UpdateDrops() { }
+    private void UpdateDrops() => _ = (isUpDateBattleInfor, isReborn);
 
     private void HandleAmountNotify(UINotifyEventArg news)
     {

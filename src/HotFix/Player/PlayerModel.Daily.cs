@@ -8,6 +8,7 @@ using static UINotifyEventArg;
 public sealed partial class PlayerModel
 {
     private const int ChecksUntilRating = 123;
+    private const int RatingFunction = 63;
     private const string DateForm = "yyyy-MM-dd";
 
     /// <summary>0 the game isn't rated, 1 it is, 2 and the thanks were given.</summary>
@@ -39,6 +40,21 @@ public sealed partial class PlayerModel
         settings.SetInt(GradeKey, 0);
         settings.SetInt(BindingKey, 0);
         settings.SetString(TimeKey, Today.ToString(DateForm, CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Counts a good moment of the role; true when it is the one to ask for a rating.</summary>
+    public bool CountForRating()
+    {
+        if (commentAward == 2)
+            return false;
+        DecideTime(init: false);
+        if (todayShow || EXTool.FunctionUnlockState(RatingFunction) is not (FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock))
+            return false;
+        var settings = GameEngine.Current.Settings;
+        bool wasCounted = settings.Has(GradeKey);
+        int count = wasCounted ? settings.GetInt(GradeKey) + 1 : 1;
+        settings.SetInt(GradeKey, count);
+        return todayShow = wasCounted && count >= defaultParam[ChecksUntilRating];
     }
 
     public void SendAppCommentDataReq() =>

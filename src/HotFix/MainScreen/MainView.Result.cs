@@ -1,0 +1,215 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace HotFix.Kestrav;
+
+/// <summary>The show of a devil that was just merged: two hug, the light asks who it will be, and there he is.</summary>
+public sealed partial class MainView
+{
+    private const int OpeningTime = 3400;
+    private const int StarTime = 120;
+
+    private SceneObject devilCompound = null!;
+    private SceneObject heroComEffect = null!;
+    private SceneObject heroModel = null!;
+    private SceneObject devilInformation = null!;
+    private SceneObject sureBtn = null!;
+    private SceneObject checkBtn = null!;
+    private Vector3 sureBtnPos;
+
+    /// <summary>The big devil of the panel.</summary>
+    private SceneObject? devilModelShown;
+
+    private DevilData? devilData;
+
+    /// <summary>The figure whose devil the panel shows; it comes to the board when the panel closes.</summary>
+    private SceneObject? presented;
+
+    private void FindResult()
+    {
+        (devilCompound, heroComEffect, heroModel) = (Find("devilCompound")!, Find("UI_herozhaohuan2")!, Find("heroModel")!);
+        (devilInformation, sureBtn, checkBtn) = (Find("DevilInformation")!, Find("sureBtn")!, Find("checkBtn")!);
+        sureBtnPos = sureBtn.Transform.LocalPosition;
+        foreach (var part in (SceneObject[])[devilCompound, heroComEffect, heroModel, devilInformation])
+            part.SetActive(false);
+    }
+
+    private void SortResult()
+    {
+        int order = m_depth + 90;
+        devilCompound.GetOrAddComponent<Canvas>().SortingOrder = order;
+        foreach (string part in (string[])["devil", "text", "buttons"])
+            if (InPanel(part) is { } child)
+                child.GetOrAddComponent<Canvas>().SortingOrder = order + 1;
+        if (InPanel("titleIcon")?.GetComponent<Image>() is { } title)
+        {
+            title.Sprite = LocalizationSprite.LoadSprite("gongxihuode") ?? title.Sprite;
+            title.SetNativeSize();
+        }
+    }
+
+    private SceneObject? InPanel(string key) => EXTool.GetReferceKey(devilCompound, key);
+
+    private async Task DevilInformationShow(ulong devil, int rewardID, int rewardNum, CharacterConfig config)
+    {
+        bool isSkippable = !isFirst;
+        var opening = heroComEffect.Clone(devilCompound);
+        opening.Transform.LocalPosition = Vector3.Zero;
+        opening.GetOrAddComponent<Canvas>().SortingOrder = m_depth + 92;
+        opening.SetActive(true);
+        devilCompound.SetActive(true);
+        EXTool.TrySetActive(InPanel("tips"), isSkippable);
+        HotFixMode.Audio.PlayUISound("mowanghecheng.wav");
+        sureBtn.SetActive(false);
+        checkBtn.SetActive(false);
+        ShowReward(rewardID, rewardNum);
+
+        devilModelShown = EXTool.Clone(heroModel, config.path, show: false);
+        devilModelShown.Transform.LocalScale = new Vector3(3.5f, 3.5f, 1);
+        EXTool.LoadSkeletonIcon(devilModelShown, config.path);
+        devilData = devilModel.GetDevil(devil);
+        ShowDevil(config);
+        ShowSkill(config);
+
+        if (isSkippable)
+            UIEventListener.Get(devilCompound, ClickSound).onClick = _ => Reveal(opening).Forget();
+        await GameEngine.Current.Scheduler.Delay(OpeningTime);
+        await Reveal(opening);
+    }
+
+    /// <summary>Ends the opening, which a tap may have done already, and lets the devil land among his stars.</summary>
+    private async Task Reveal(SceneObject opening)
+    {
+        if (!opening.Exists())
+            return;
+        opening.DestroyNow();
+        UIEventListener.Get(devilCompound, ClickSound).onClick = null;
+        EXTool.TrySetActive(InPanel("tips"), false);
+        devilInformation.SetActive(true);
+        Land();
+        var stars = (InPanel("stars")?.Children ?? default).Where(static star => star.ActiveSelf).ToArray();
+        foreach (var star in stars)
+            star.GetComponent<Image>()!.Color = Color.White.WithAlpha(0.15f);
+        foreach (var star in stars)
+        {
+            await GameEngine.Current.Scheduler.Delay(StarTime);
+            if (!devilInformation.Exists())
+                return;
+            Light(star);
+        }
+        OfferWelcome();
+        isFirst = false;
+    }
+
+    private void Land()
+    {
+        if (!devilModelShown.Exists())
+            return;
+        var devil = devilModelShown.Transform;
+        devil.LocalPosition += new Vector3(0, 260, 0);
+        devilModelShown.Sequence().InRealTime()
+            .Append(devil.MoveLocalY(heroModel.Transform.LocalPosition.Y, 0.16f).With(Ease.In))
+            .Append(devil.ScaleTo(new Vector3(4.1f, 2.8f, 1), 0.07f))
+            .Append(devil.ScaleTo(new Vector3(3.5f, 3.5f, 1), 0.5f).With(Ease.Spring));
+        EXTool.SkeletonAnimationCut(devilModelShown.GetComponent<SkeletonGraphic>(), "win", "idle");
+        EXTool.TrySetActive(InPanel("landing"), false);
+        EXTool.TrySetActive(InPanel("landing"), true);
+    }
+
+    private void Light(SceneObject star)
+    {
+        star.GetComponent<Image>()!.Color = Color.White;
+        star.Transform.LocalScale = new Vector3(2.2f);
+        star.Transform.ScaleTo(1, 0.22f).InRealTime();
+        if (InPanel("UI_xingjitexiao") is { } template)
+        {
+            var effect = template.Clone(star);
+            effect.Name = star.Name + "effect";
+            effect.Transform.LocalPosition = Vector3.Zero;
+            effect.SetActive(true);
+        }
+        HotFixMode.Audio.PlayUISound("xingxing.wav");
+        devilInformation.Shake(1, 0.06f, 30, 15, 0.01f);
+    }
+
+    private void OfferWelcome()
+    {
+        bool canGrow = EXTool.FunctionUnlockState(GrowthFunction) == FunctionUnlockEnum.Unlocked;
+        if (!canGrow)
+            GuideManager.SendTirggerEvent(GuideTriggerConst.FIRST_COMPOUND_DEVIL);
+        sureBtn.Transform.LocalPosition = sureBtnPos with { X = canGrow ? MathF.Abs(checkBtn.Transform.LocalPosition.X) : 0 };
+        checkBtn.SetActive(canGrow);
+        sureBtn.SetActive(true);
+    }
+
+    private void ShowReward(int rewardID, int rewardNum)
+    {
+        var reward = playerModel.GetTypeObjectConfigByID(rewardID);
+        EXTool.TrySetActive(InPanel("get"), rewardID != 0);
+        if (rewardID == 0 || reward is null)
+            return;
+        var texts = HotFixMode.Localization;
+        string start = texts.Language == Language.English ? "" : texts.Get("MainView_2");
+        EXTool.SetText(devilCompound, "describe", $"{start}{texts.Get(reward.name)}!");
+        EXTool.SetObjectIconTexture(InPanel("goodImage")?.GetComponent<Image>(), reward.icon).Forget();
+        EXTool.SetText(devilCompound, "goodNum", FormattableString.Invariant($"+{rewardNum}"));
+    }
+
+    private void ShowDevil(CharacterConfig config)
+    {
+        EXTool.SetText(devilCompound, "name", devilData?.name ?? "");
+        EXTool.ShowDevilTypeIcon(InPanel("typeImage")?.GetComponent<Image>(), config.type);
+        EXTool.SetDevilQuality(InPanel("rarityImage")?.GetComponent<Image>(), config.quality);
+        foreach (var star in InPanel("stars")?.Children ?? default)
+            star.SetActive(int.TryParse(star.Name, CultureInfo.InvariantCulture, out int number) && number < config.star);
+    }
+
+    private void ShowSkill(CharacterConfig config)
+    {
+        var skills = HotFixMode.GameModel.GetModel<SkillModel>();
+        int level = devilData?.skillLevel ?? 0;
+        if (skills.GetSkillConfigData(config.skillID) is not { } skill || skills.GetSkillGrowAttributeConfigData(config.skillID, level) is not { } growth)
+            return;
+        var texts = HotFixMode.Localization;
+        EXTool.SetText(devilCompound, "skillNname", texts.Get(skill.name));
+        EXTool.SetText(devilCompound, "mpDescribe", FormattableString.Invariant($"{texts.Get("Devil_Detail_Mp_Cost")}{growth.mpCost}"));
+        EXTool.SetText(devilCompound, "cdDescribe",
+            texts.Get("Devil_Detail_Skill_Cd") + EXTool.GetFloatValue(growth.cdTime / 100f, 2) + texts.Get("Contract_Item_Unit_Miao"));
+        EXTool.SetText(devilCompound, "distanceDescribe", FormattableString.Invariant($"{texts.Get("Devil_Detail_Skill_Range")}{config.skillDis}"));
+        EXTool.SetText(devilCompound, "skillDescribe", skills.GetDevilSkillCallText(skill.des, skill.description_call, skill.ID, level));
+        EXTool.SetSkillIconTexture(InPanel("icon")?.GetComponent<Image>(), skill.icon);
+    }
+
+    /// <summary>Welcomes the devil: he jumps onto the board.</summary>
+    private void OnClickClose()
+    {
+        CloseResult(new Vector2(0, 30));
+        playerModel.CountForRating();
+    }
+
+    /// <summary>Has a closer look at the devil.</summary>
+    private void OnClickCheak()
+    {
+        CloseResult(new Vector2(0, 10));
+        ComeBackLater();
+        playerModel.CountForRating();
+    }
+
+    private void CloseResult(Vector2 below)
+    {
+        foreach (var star in InPanel("stars")?.Children ?? default)
+            if (star.ActiveSelf && star.ChildCount > 0)
+                EXTool.DestroyChildren(star);
+        if (devilModelShown.Exists())
+            devilModelShown.DestroyNow();
+        devilInformation.SetActive(false);
+        devilCompound.SetActive(false);
+        presented = null;
+        if (!newHero.Exists())
+            return;
+        PlayEffect(hcEffect, effects, Place(newHero) - below, 1.2f);
+        newHero.SetActive(true);
+        DevilLayer(newHero);
+        newHero.GetOrAddComponent<FigureMotion>().Burst();
+    }
+}
