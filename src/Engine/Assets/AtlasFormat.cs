@@ -9,6 +9,9 @@ public readonly record struct AtlasSprite(string Name, SKRectI Source, float Wid
 /// <summary>The atlas file: the list of sprites and the texture that holds them all.</summary>
 public static class AtlasFormat
 {
+    /// <summary>Whether pictures are decoded when they are first drawn, not when they are loaded. Spares whoever never draws most of the loading.</summary>
+    public static bool DecodesLate { get; set; }
+
     public static byte[] Write(IReadOnlyCollection<AtlasSprite> sprites, ReadOnlySpan<byte> encodedTexture)
     {
         using var stream = new MemoryStream();
@@ -50,9 +53,10 @@ public static class AtlasFormat
         return [texture, .. sprites.Select(s => new Sprite(s.Name, texture, s.Source, s.Width, s.Height, s.Border))];
     }
 
-    /// <summary>Decodes now, not when the picture is first drawn.</summary>
     internal static SKImage Decode(ReadOnlyMemory<byte> encoded)
     {
+        if (DecodesLate)
+            return SKImage.FromEncodedData(encoded.Span) ?? throw new InvalidDataException("the picture can't be decoded");
         using var bitmap = SKBitmap.Decode(encoded.Span) ?? throw new InvalidDataException("the picture can't be decoded");
         bitmap.SetImmutable();
         return SKImage.FromBitmap(bitmap);

@@ -1,4 +1,3 @@
-using ContentBuilder.Tables;
 using LocalServer;
 using LocalServer.Player;
 using LocalServer.Requests;
@@ -9,13 +8,6 @@ namespace GameTests.Server;
 /// <summary>A server of its own for a test, on free ports and a clock that the test moves. It can be stopped and started again.</summary>
 internal sealed class TestServer : IAsyncDisposable
 {
-    private static readonly Lazy<string> TableFolder = new(() =>
-    {
-        string folder = Path.Combine(AppContext.BaseDirectory, "Tables");
-        TableCommands.Write(Path.Combine(Repository.Root, "content"), folder);
-        return folder;
-    });
-
     private GameServer? server;
     private BoundPorts? lastPorts;
 
@@ -48,7 +40,7 @@ internal sealed class TestServer : IAsyncDisposable
     public ServerSettings Settings() => new()
     {
         LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
-        DataFolder = Folder, TableFolder = TableFolder.Value, LongestSilence = LongestSilence, TestCommands = true, PasswordRounds = PasswordRounds,
+        DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true, PasswordRounds = PasswordRounds,
     };
 
     public async Task StopAsync()

@@ -69,14 +69,22 @@ public sealed class DownloadTests : IDisposable
         file.AsyncPause();
         Wait(() => file.Running.IsCompleted);
         Assert.Equal(DownloadFile.StateType.Pause, file.state);
-        long kept = Directory.GetFiles(Path.GetDirectoryName(Target)!).Sum(static part => new FileInfo(part).Length);
-        (server.CutAfter, server.Sent) = (0, 0);
+        // What came before is marked, so that it shows whether it was fetched again.
+        byte[] expected = [.. content];
+        for (int part = 0; part < DownloadFile.ProcessorCount; part++)
+        {
+            string path = DownloadUtil.GetTmpPath(Target, part);
+            int length = File.Exists(path) ? (int)new FileInfo(path).Length : 0;
+            File.WriteAllBytes(path, new byte[length]);
+            Array.Clear(expected, Quarter * part, length);
+        }
+        Assert.NotEqual(content, expected);
+        server.CutAfter = 0;
 
         file.AsyncContinue();
         Wait(file);
 
-        Assert.Equal(content, File.ReadAllBytes(Target));
-        Assert.Equal(Size - kept, server.Sent);
+        Assert.Equal(expected, File.ReadAllBytes(Target));
     }
 
     [Fact]

@@ -1,0 +1,88 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+namespace GameTests.Runner;
+
+/// <summary>A process that runs tests, seen from the one that hands them out. When it breaks, the next test gets a new one.</summary>
+internal sealed class TestProcess : IDisposable
+{
+    private Process? process;
+
+    /// <summary>
+    /// How many run side by side: one for two processors, since game, server and compiler keep threads of their own busy. The
+    /// variable KESTRAV_TEST_PROCESSES sets another number.
+    /// </summary>
+    public static int Most { get; } =
+        int.TryParse(Environment.GetEnvironmentVariable("KESTRAV_TEST_PROCESSES"), CultureInfo.InvariantCulture, out int wanted) ? wanted : (Environment.ProcessorCount + 1) / 2;
+
+    /// <summary>Runs the tests and tells how each ended, as if they had run here.</summary>
+    public RunSummary Run(IXunitTestCase[] cases, IMessageBus bus)
+    {
+        var summary = new RunSummary();
+        var left = Enumerable.Range(0, cases.Length).ToHashSet();
+        try
+        {
+            process ??= Start();
+            process.StandardInput.WriteLine(JsonSerializer.Serialize(Array.ConvertAll(cases, SerializationHelper.Serialize)));
+            process.StandardInput.Flush();
+            while (process.StandardOutput.ReadLine() is { Length: > 0 } line)
+            {
+                var outcome = JsonSerializer.Deserialize<Outcome>(line)!;
+                Tell(cases[outcome.Case], outcome, bus, summary);
+                left.Remove(outcome.Case);
+            }
+        }
+        catch (IOException)
+        {
+            // It broke before it took the work; that is told below.
+        }
+        if (left.Count > 0)
+            Dispose();
+        foreach (int test in left)
+            Tell(cases[test], new Outcome(test, cases[test].DisplayName, 0, "", Fault: Fault.Saying("The process ended in the middle of this test.")), bus, summary);
+        return summary;
+    }
+
+    public void Dispose()
+    {
+        // It ends with its input.
+        process?.StandardInput.Close();
+        process?.WaitForExit();
+        process?.Dispose();
+        process = null;
+    }
+
+    private static Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(TestProcess).Assembly.Location])
+    {
+        RedirectStandardInput = true, RedirectStandardOutput = true, WorkingDirectory = AppContext.BaseDirectory,
+    })!;
+
+    private static void Tell(IXunitTestCase testCase, Outcome outcome, IMessageBus bus, RunSummary summary)
+    {
+        var test = new XunitTest(testCase, outcome.Name);
+        summary.Total++;
+        summary.Time += outcome.Seconds;
+        IMessageSinkMessage result = new TestPassed(test, outcome.Seconds, outcome.Output);
+        if (outcome.Skipped is not null)
+        {
+            summary.Skipped++;
+            result = new TestSkipped(test, outcome.Skipped);
+        }
+        else if (outcome.Fault is { } fault)
+        {
+            summary.Failed++;
+            result = new TestFailed(test, outcome.Seconds, outcome.Output, fault.Types, fault.Messages, fault.Places, fault.Parents);
+        }
+        lock (bus)
+        {
+            bus.QueueMessage(new TestCaseStarting(testCase));
+            bus.QueueMessage(new TestStarting(test));
+            bus.QueueMessage(result);
+            bus.QueueMessage(new TestFinished(test, outcome.Seconds, outcome.Output));
+            bus.QueueMessage(new TestCaseFinished(testCase, outcome.Seconds, 1, outcome.Fault is null ? 0 : 1, outcome.Skipped is null ? 0 : 1));
+        }
+    }
+}
