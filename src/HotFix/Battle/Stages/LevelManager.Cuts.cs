@@ -11,6 +11,8 @@ public sealed partial class LevelManager
     /// <summary>The fight stays dark until the first devil is placed.</summary>
     private bool isBattleHide;
 
+    private Tween? fade;
+
     /// <summary>A rebirth holds off the player's touches.</summary>
     private bool isMasked;
 
@@ -36,21 +38,25 @@ public sealed partial class LevelManager
 
     private async Task ShowBattleWinBlackCut()
     {
+        var level = currentLevel;
         await Wait(1000);
-        if (levelState == LevelState.Reborning)
+        if (IsPast(level))
             return;
         Fade(1, FadeSeconds);
-        currentLevel?.SendBattleEnd();
-        currentLevel?.OnDestroy();
-        currentLevel?.ClearBox();
-        await GoOn();
+        level?.SendBattleEnd();
+        level?.OnDestroy();
+        level?.ClearBox();
+        await GoOn(level);
     }
 
     private async Task ShowBattleLoseBlackCut()
     {
+        var level = currentLevel;
         await Wait(800);
+        if (IsPast(level))
+            return;
         Fade(1, FadeSeconds);
-        await GoOn();
+        await GoOn(level);
     }
 
     private async Task ShowRestartBlackCut()
@@ -89,13 +95,16 @@ public sealed partial class LevelManager
         HotFixMode.Character.ClearCharacters();
     }
 
-    /// <summary>Asks for the next stage in the dark, unless a rebirth does.</summary>
-    private async Task GoOn()
+    /// <summary>Asks for the next stage in the dark.</summary>
+    private async Task GoOn(Level? level)
     {
         await Wait(FadeMilliseconds);
-        if (levelState != LevelState.Reborning)
+        if (!IsPast(level))
             UpdateLevel();
     }
+
+    /// <summary>Whether a rebirth, or another way that was quicker, leads on from that stage.</summary>
+    private bool IsPast(Level? level) => levelState == LevelState.Reborning || currentLevel != level;
 
     /// <summary>Waits in real time. After the end of the battle nothing goes on from here.</summary>
     private Task Wait(int milliseconds) => GameEngine.Current.Scheduler.Delay(milliseconds, closed.Token);
@@ -103,6 +112,6 @@ public sealed partial class LevelManager
     private void Fade(float alpha, float seconds)
     {
         if (!closed.IsCancellationRequested && BattleBase.Cut is { } cut)
-            _ = cut.FadeTo(alpha, seconds).InRealTime();
+            fade = cut.FadeTo(alpha, seconds).InRealTime();
     }
 }

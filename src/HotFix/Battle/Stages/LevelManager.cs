@@ -88,6 +88,7 @@ public sealed partial class LevelManager
         closed.Cancel();
         if (isMasked)
             EXTool.CloseMask();
+        fade?.Stop();
         BattleBase.ShowBattle();
     }
 

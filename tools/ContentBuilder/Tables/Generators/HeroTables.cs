@@ -3,7 +3,13 @@ namespace ContentBuilder.Tables;
 /// <summary>Every character's row, each devil with its advanced form, and the passives and talents of the devils.</summary>
 internal static class HeroTables
 {
-    private const string BattleBehaviour = "fighter";
+    /// <summary>Goes for the opponents at once.</summary>
+    private const string Fighter = "fighter";
+
+    /// <summary>Lets them come.</summary>
+    private const string Waiting = "boss";
+
+    private const double CaptainSize = 1.25;
 
     public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
     {
@@ -20,6 +26,8 @@ internal static class HeroTables
         foreach (var character in source.Characters)
         {
             Add(table, source, character, character.Id, 0, 1, character.Skill);
+            if (character.CaptainId != 0)
+                Add(table, source, character with { Zoom = character.Zoom * CaptainSize }, character.CaptainId, 0, 1, character.Skill);
             if (character.Role == CharacterRole.Devil)
                 Add(table, source, character, character.AdvancedId, 1, source.Number("advanced_strength"), character.AdvancedSkill);
         }
@@ -31,15 +39,18 @@ internal static class HeroTables
     {
         var kind = source.FightingKind(character.Type);
         bool devil = character.Role == CharacterRole.Devil;
+        bool leads = character.Role == CharacterRole.Kingdom && id != character.Id || character.IsBoss;
+        // Each stops a little elsewhere, so that a crowd can be told apart.
+        int reach = kind.Number("reach") * (100 + (character.Id % 10 * 3)) / 100;
         table.Add(
             id, (int)character.Role, character.Grade, character.Type, character.Rarity, advance,
-            kind.Number("attack_skill"), kind.Number("reach"), skill, kind.Number("skill_reach"), devil ? character.Rarity + advance : 0,
-            id, BattleBehaviour,
+            kind.Number("attack_skill"), reach, skill, kind.Number("skill_reach"), devil ? character.Rarity + advance : 0,
+            advance == 0 ? character.Id : id, leads ? Waiting : Fighter,
             Math.Round(character.Hp * strength), source.WholeNumber("magic"), Math.Round(character.Attack * strength), Math.Round(character.Defence * strength),
             kind.Number("attacks_per_1000s"), kind.Number("walk"), source.WholeNumber("critical_chance"), source.WholeNumber("critical_damage"),
             // An advanced form is drawn a size larger already.
             Math.Round(character.Zoom * (1 - (0.08 * advance)), 2),
-            devil ? character.AdvancedId : id, character.Id);
+            devil ? character.AdvancedId : id, leads ? id : character.Id);
     }
 
     private static TableWriter Passives(DesignerSource source)

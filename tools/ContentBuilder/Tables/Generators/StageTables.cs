@@ -23,6 +23,7 @@ internal static class StageTables
             "hp_boss,atk_boss,def_boss,group");
         var regions = source.Read("regions");
         var waves = source.Read("waves");
+        var captains = source.Characters.ToDictionary(character => character.Id, character => character.CaptainId);
         for (int stage = 1; stage <= WrittenStages; stage++)
         {
             stages.Add(stage, stage, stage, source.WholeNumber("support_time"), Diamonds(source, stage), Magina(source, stage), Experience(source, stage));
@@ -32,7 +33,7 @@ internal static class StageTables
             var wave = waves.Last(row => row.Number("from_stage") <= stage);
             bool leader = stage % StagesInRegion == 0;
             int boss = stage % source.WholeNumber("guest_every") == 0 ? source.WholeNumber("guest") : regions[region].Number("boss");
-            AddCombat(combats, stage, regions[region].Number("map"), people, wave, leader || stage % 5 == 0 ? boss : people[stage % people.Length], stage, 1, strength, stage, leader ? "leader" : "captain", region + 1);
+            AddCombat(combats, stage, regions[region].Number("map"), people, wave, leader || stage % 5 == 0 ? boss : captains[people[stage % people.Length]], stage, 1, strength, stage, leader ? "leader" : "captain", region + 1);
         }
 
         AddCastles(combats, source, strength, waves);
