@@ -31,7 +31,7 @@ internal sealed class BattleField : IDisposable
 
     public LevelManager Flow => ((NormalBattle)HotFixMode.Battle.GetCurrentBattle()!).levelManager!;
 
-    public static List<Character> Devils => HotFixMode.Character.GetCharactersListStandPoint(0);
+    public static List<Character> Fighters => HotFixMode.Character.GetCharactersListStandPoint(0);
 
     public static List<Character> Opponents => HotFixMode.Character.GetCharactersListStandPoint(1);
 

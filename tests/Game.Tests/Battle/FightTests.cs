@@ -114,7 +114,7 @@ public class FightTests
         field.Begin(60);
         var manager = HotFixMode.Character;
         manager.PauseAllCharactersAi(true);
-        var devil = Devils[0];
+        var devil = Fighters[0];
         var others = Opponents;
         for (int i = 0; i < others.Count; i++)
         {
@@ -139,7 +139,7 @@ public class FightTests
         Place(Unit(102002, 1, 10));
         field.Begin(3);
         HotFixMode.Character.PauseAllCharactersAi(true);
-        return (Devils[0], Opponents.MinBy(static who => who.pos.X)!);
+        return (Fighters[0], Opponents.MinBy(static who => who.pos.X)!);
     }
 
     private static void SetAttribute(Character character, CharacterAttributeEnum slot, double value) =>

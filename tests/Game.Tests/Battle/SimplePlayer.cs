@@ -85,7 +85,7 @@ internal sealed class SimplePlayer(BattleField field)
 
     private HeroItem[] LineUp()
     {
-        List<HeroItem> chosen = [.. devils.Take(Places)];
+        List<HeroItem> chosen = [.. devils.DistinctBy(static devil => devil.heroid).Take(Places)];
         Raise(chosen, ref gold, GrowthFormulas.Gold);
         Raise(chosen, ref souls, GrowthFormulas.Soul);
         for (int grade = HighestGrade; grade >= 1 && chosen.Count < Places; grade--)

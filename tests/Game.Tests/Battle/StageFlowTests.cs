@@ -31,11 +31,11 @@ public class StageFlowTests
         }
         Place(Unit(102002, 1));
         field.Begin(1);
-        Assert.Single(Devils);
+        Assert.Single(Fighters);
 
         static void AssertEmpty()
         {
-            Assert.Empty(Devils);
+            Assert.Empty(Fighters);
             Assert.Empty(Opponents);
             Assert.All(Grounds, static key => Assert.Equal(0, EXTool.GetBattleCollectorObj(key)!.ChildCount));
         }
@@ -83,24 +83,24 @@ public class StageFlowTests
         Place(units);
         field.Run(1);
         BattleEventArg.RaiseSetupHero(units[1].guid, 0, 0.5f, 1, 4);
-        field.WaitUntil(static () => Devils.Count == 2, "the second devil has come");
-        var joined = (LocalHero)Devils[1];
+        field.WaitUntil(static () => Fighters.Count == 2, "the second devil has come");
+        var joined = (LocalHero)Fighters[1];
         Assert.Equal(0.5, joined.hpPercent, 0.01);
-        Assert.InRange(Devils[0].pos.X - joined.pos.X, 2, 4.5);
+        Assert.InRange(Fighters[0].pos.X - joined.pos.X, 2, 4.5);
         Assert.False(joined.CheckTriggerNormalSkill());
 
         float place = joined.pos.X;
         BattleEventArg.RaiseSetupHero(units[2].guid, units[1].guid, 1, 1, 0);
         BattleEventArg.RaiseRemoveHero(this, units[1].guid);
-        field.WaitUntil(static () => Devils.Count == 2, "the third devil has come");
-        Assert.Equal([units[0].guid, units[2].guid], Devils.Select(static devil => ((LocalHero)devil).guid));
-        Assert.InRange(Devils[1].pos.X, place - 0.1, place + 4);
+        field.WaitUntil(static () => Fighters.Count == 2, "the third devil has come");
+        Assert.Equal([units[0].guid, units[2].guid], Fighters.Select(static devil => ((LocalHero)devil).guid));
+        Assert.InRange(Fighters[1].pos.X, place - 0.1, place + 4);
 
         // Taken off again before it has arrived.
         BattleEventArg.RaiseSetupHero(units[1].guid, 0, 1, 1, 0);
         BattleEventArg.RaiseRemoveHero(this, units[1].guid);
         field.Run(0.5);
-        Assert.Equal(2, Devils.Count);
+        Assert.Equal(2, Fighters.Count);
     }
 
     /// <summary>The game reconnects: it stands still, and goes on where it was.</summary>
@@ -120,7 +120,7 @@ public class StageFlowTests
         Assert.True(field.Fight(60));
         Assert.InRange(level.battleTime, 5, 60);
 
-        static (long, float)[] Everybody() => [.. Devils.Concat(Opponents).Select(static who => (who.hp, who.pos.X))];
+        static (long, float)[] Everybody() => [.. Fighters.Concat(Opponents).Select(static who => (who.hp, who.pos.X))];
     }
 
     /// <summary>The game runs the whole day.</summary>
