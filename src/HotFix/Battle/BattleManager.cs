@@ -7,6 +7,7 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
 {
     private const int StartMilliseconds = 1000;
 
+    private readonly MomentShow moments = new();
     private BattleBase? currentBattle;
 
     public BattleManager() => HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
@@ -79,6 +80,7 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
         DestroyCurrentBattle();
         HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
         damageShow.OnDestroy();
+        moments.OnDestroy();
     }
 
     private static BattleBase? Create(BattleType type) => type switch

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace HotFix.Kestrav.Battle;
 
 public enum CameraType
@@ -10,6 +12,7 @@ public enum CameraType
 /// <summary>Moves the battle's camera; a battle may hold it.</summary>
 public sealed class CameraManager : GameFrameworkModule, IUpdate
 {
+    private Camera? lens;
     private bool isStop;
 
     public CameraBase? currentCamera { get; private set; }
@@ -22,6 +25,14 @@ public sealed class CameraManager : GameFrameworkModule, IUpdate
             currentCamera = new DefaultCamera();
         currentCamera?.OnInit();
     }
+
+    private Camera? Lens => lens.Exists() ? lens : lens = EXTool.GetBattleCollectorObj("Camera")?.GetComponent<Camera>();
+
+    /// <summary>Where a place of the battle is seen, counted from the screen's lower left corner.</summary>
+    public Vector2 WorldToScreen(Vector3 place) => Lens?.WorldToScreen(place) ?? Vector2.Zero;
+
+    /// <summary>Whether a point of the screen lies on an object's touch area in the battle.</summary>
+    public bool IsAreaAt(Vector2 screenPoint, SceneObject area) => Lens?.FindAreas(screenPoint).Contains(area) == true;
 
     public void StopCamera() => isStop = true;
 

@@ -2,28 +2,32 @@ using System.Numerics;
 
 namespace HotFix.Kestrav.Battle;
 
-public enum DropItemAniType
-{
-    Gold = 1,
-    LingHun = 2,
-    MoNeng = 3,
-    ZhuanShi = 4,
-}
-
-public enum DropOriType
-{
-    None = 0,
-    Monster = 1,
-    Boss = 2,
-    Box = 3,
-}
-
+/// <summary>What leaps out of the beaten, until it flies to the player's purse. It outlives the stage that it came from.</summary>
 public sealed class DropItemMananger
 {
-    public void AddDropAnimation(DropItemAniType type, Vector3 pos, double number, DropOriType oriType) => HotFixMode.Event.Trigger(this, new UINotifyEventArg
-    {
-        notifyEvnet = UINotifyEventArg.UINotifyEvent.ShowDropItem, param = [type, pos, number, oriType],
-    });
+    private readonly List<DropItemAnimation> dropAniList = [];
 
-    public void OnUpdate() { }
+    public int Count => dropAniList.Count;
+
+    /// <param name="pos">The place in the world.</param>
+    public void AddDropAnimation(DropItemAniType type, Vector3 pos, double number, DropOriType oriType)
+    {
+        var drop = new DropItemAnimation(this);
+        dropAniList.Add(drop);
+        drop.OnInit(type, pos, number, oriType).Forget();
+    }
+
+    public void OnUpdate()
+    {
+        // A drop that ends leaves the list, and the next one takes its place.
+        for (int i = 0; i < dropAniList.Count;)
+        {
+            var drop = dropAniList[i];
+            drop.OnUpdate();
+            if (i < dropAniList.Count && dropAniList[i] == drop)
+                i++;
+        }
+    }
+
+    public void RemoveDropAnimation(DropItemAnimation drop) => dropAniList.Remove(drop);
 }

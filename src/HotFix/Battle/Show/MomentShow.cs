@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace HotFix.Kestrav.Battle;
+
+/// <summary>Makes moments stand out in a crowd: whoever casts a skill grows and steps to the front, whoever is beaten runs off in a cloud of dust.</summary>
+public sealed class MomentShow
+{
+    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
+    private const string Dust = "flee" + TemplateFormat.Extension;
+
+    /// <summary>Milliseconds of the fall after which the beaten begin to run.</summary>
+    private const int FrightMilliseconds = 400;
+    private const int CastMilliseconds = 650;
+    private const float GrowSeconds = 0.12f;
+    private const float Growth = 1.18f;
+
+    /// <summary>Before every other figure.</summary>
+    private const int FrontLayer = -5;
+
+    public MomentShow()
+    {
+        HotFixMode.Event.AddListener<BattleEventArg>(HandleBattleNotify);
+        HotFixMode.Event.AddListener<UINotifyEventArg>(HandleViewNotify);
+    }
+
+    public void OnDestroy()
+    {
+        HotFixMode.Event.RemoveListener<BattleEventArg>(HandleBattleNotify);
+        HotFixMode.Event.RemoveListener<UINotifyEventArg>(HandleViewNotify);
+    }
+
+    private static void HandleBattleNotify(object? sender, IEventArgs? args)
+    {
+        if (args is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.RoleDieReady, param: Character beaten })
+            RunOff(beaten).Forget();
+    }
+
+    private static void HandleViewNotify(object? sender, IEventArgs? args)
+    {
+        if (args is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.TriggerSkill } && sender is Skill and not NormalAttack)
+            StepForward(((Skill)sender).owner).Forget();
+    }
+
+    private static async Task StepForward(Character caster)
+    {
+        if (!caster.body.Exists())
+            return;
+        var body = caster.body.Transform;
+        var size = new Vector3(caster.config.scale, caster.config.scale, 0);
+        caster.SetLayer(FrontLayer);
+        _ = body.ScaleTo(size * Growth, GrowSeconds).At(Pace.Battle);
+        await HotFixMode.Character.Wait(CastMilliseconds, Pace.Battle);
+        if (!caster.body.Exists())
+            return;
+        _ = body.ScaleTo(size, GrowSeconds).At(Pace.Battle);
+        HotFixMode.Character.SortCharacterLayer();
+    }
+
+    private static async Task RunOff(Character beaten)
+    {
+        await HotFixMode.Character.Wait(FrightMilliseconds, Pace.Battle);
+        var dust = await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, Dust);
+        if (dust is null || !beaten.gameObject.Exists() || EXTool.GetBattleCollectorObj("SkillEffect") is not { } root)
+            return;
+        var shown = dust.Clone(root);
+        EXTool.SetTargetState(shown, beaten.gameObject);
+    }
+}
