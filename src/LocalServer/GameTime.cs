@@ -7,6 +7,8 @@ public static class GameTime
 
     extension(TimeProvider clock)
     {
+        public long Milliseconds => clock.GetUtcNow().ToUnixTimeMilliseconds();
+
         public long Seconds => clock.GetUtcNow().ToUnixTimeSeconds();
 
         public int Today => DateOnly.FromDateTime(clock.GetLocalNow().DateTime).DayNumber;

@@ -42,6 +42,9 @@ public sealed class ServerSettings
     /// <summary>Obeys the commands of the game's test panel.</summary>
     public bool TestCommands { get; set; }
 
+    /// <summary>Refuses what nobody can have played so fast. Tests that play hours in no time do without.</summary>
+    public bool ChecksPace { get; set; } = true;
+
     /// <summary>Seconds after which a connection that says nothing is closed. The game says something every ten seconds.</summary>
     public double LongestSilence { get; set; } = 60;
 

@@ -63,14 +63,14 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.AddListener(MessageID.MSG_CHECK_VERSION_ACK, ReceiveVersion);
-        NetworkManager.AddListener(MessageID.MSG_ACCOUNT_REG_ACK, ReceiveRegAccount);
-        NetworkManager.AddListener(MessageID.MSG_ACCOUNT_LOGIN_ACK, ReceiveAccountLogin);
-        NetworkManager.AddListener(MessageID.MSG_SERVER_LIST_ACK, ReceiveServerList);
+        BeforePlay(MessageID.MSG_CHECK_VERSION_ACK, ReceiveVersion);
+        BeforePlay(MessageID.MSG_ACCOUNT_REG_ACK, ReceiveRegAccount);
+        BeforePlay(MessageID.MSG_ACCOUNT_LOGIN_ACK, ReceiveAccountLogin);
+        BeforePlay(MessageID.MSG_SERVER_LIST_ACK, ReceiveServerList);
         NetworkManager.AddListener(MessageID.MSG_RE_SERVER_LIST_ACK, ReceiveReServerList);
-        NetworkManager.AddListener(MessageID.MSG_SELECT_SERVER_ACK, ReceiveSelectServer);
+        BeforePlay(MessageID.MSG_SELECT_SERVER_ACK, ReceiveSelectServer);
         NetworkManager.AddListener(MessageID.MSG_RE_SELECT_SERVER_ACK, ReceiveReSelectServer);
-        NetworkManager.AddListener(MessageID.MSG_ROLE_LIST_ACK, ReceiveRoleList);
+        BeforePlay(MessageID.MSG_ROLE_LIST_ACK, ReceiveRoleList);
         NetworkManager.Answer<RoleCreateAck>(MessageID.MSG_ROLE_CREATE_ACK, ReceiveRoleCreate);
         NetworkManager.AddListener(MessageID.MSG_ROLE_LOGOUT_ACK, ReceiveRoleLogout);
         NetworkManager.AddListener(MessageID.MSG_NETWORK_STATUS_NTY, ReceiveNetworkStatus);
@@ -136,6 +136,13 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
         HotFixMode.Network.Send(
             MessageID.MSG_ROLE_LOGIN_REQ, new RoleLoginReq { AccountID = accountID, RoleID = roleId, LangID = LangID, LoginCode = loginCode });
     }
+
+    /// <summary>These answers lead to a role. While one plays they mean nothing, and a refused one must not end the game.</summary>
+    private void BeforePlay(MessageID answer, Action<MessageRecvData> handle) => NetworkManager.AddListener(answer, data =>
+    {
+        if (!isLogin)
+            handle(data);
+    });
 
     private async Task BeginLogin(string name, string password, Action firstRequest)
     {

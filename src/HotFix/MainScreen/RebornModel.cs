@@ -6,6 +6,9 @@ public sealed class RebornModel : GameModel
 {
     private const double Everything = 10_000;
 
+    /// <summary>Beyond what anybody reaches; a stage that a server names mustn't cost more time than this.</summary>
+    private const int HighestStage = 100_000;
+
     private PlayerModel playerModel = null!;
     private BattleModel battleModel = null!;
     private double stageSoulReward;
@@ -37,7 +40,7 @@ public sealed class RebornModel : GameModel
     /// <summary>The souls of all stages that were won since the last rebirth.</summary>
     public double GetStageReward()
     {
-        int current = battleModel.currentLevel;
+        int current = Math.Min(battleModel.currentLevel, HighestStage);
         for (int level = lastCalculateLevel; level < current; level++)
             stageSoulReward += GetSoulReward(level);
         lastCalculateLevel = current;

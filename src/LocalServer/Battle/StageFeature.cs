@@ -6,7 +6,7 @@ namespace LocalServer.Battle;
 /// Says which stage is fought, believes the report of a victory when its seal fits, and takes in what the battle drops. Clients
 /// report victories only: whoever asks for a stage again has lost.
 /// </summary>
-public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, TimeProvider clock, Random random) : IFeature
+public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, BattlePace pace, TimeProvider clock, Random random) : IFeature
 {
     private const int ChestInPercent = 1004;
     private const int DiamondsInPercent = 1005;
@@ -25,6 +25,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         Reach(role, profile.Stage);
         fight.Stage = profile.Stage;
         fight.Code = Seal.NewCode(random);
+        fight.StartedAt = clock.Milliseconds;
         (fight.ChestKind, fight.ChestAmount) = (0, 0);
         if (Math.Abs(clock.Seconds - fight.ChestAt) >= SecondsBetweenChests && random.Next(100) < tables.Parameters[ChestInPercent])
             FillChest(role, fight);
@@ -41,6 +42,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         var fight = role.Get<StageFight>();
         bool isHonest = Seal.Fits(report, ref report.md5, fight.Code) && report.StageID == fight.Stage && profile.Stage == fight.Stage;
         Refusal.Unless(isHonest, MessageRetCode.MRC_STAGE_DATA_ERROR);
+        Refusal.Unless(pace.AllowsVictory(fight), MessageRetCode.MRC_STAGE_TIME);
 
         fight.Code = 0;
         if (profile.Stage == profile.BestStage)
@@ -63,7 +65,8 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
             fight.ChestKind = 0;
             tasks.Note(role, new Deed(TaskCondition.OpenStageChest));
         }
-        else if (kind != EItemType.EIT_MONEY_GOLD || !(drop.ItemNum <= MostGoldOfMonsters * StageFormulas.GoldOfMonster(Math.Max(1, fight.Stage), tables.Parameters, 0)))
+        else if (kind != EItemType.EIT_MONEY_GOLD || !(drop.ItemNum <= MostGoldOfMonsters * StageFormulas.GoldOfMonster(Math.Max(1, fight.Stage), tables.Parameters, 0))
+            || !pace.AllowsMonster(fight))
         {
             Log.Warning($"Role {role.Id} reports {drop.ItemNum} of {kind} from stage {fight.Stage}; it is not counted.");
             return;

@@ -10,6 +10,14 @@ public sealed class StageFight : IRoleState
     /// <summary>Seals the report of this battle; 0 when none is expected.</summary>
     public uint Code;
 
+    /// <summary>When it began, in milliseconds of the server clock.</summary>
+    public long StartedAt;
+
+    /// <summary>How many monsters may still have left something by <see cref="MonstersAt"/>, in milliseconds of the server clock.</summary>
+    public double Monsters;
+
+    public long MonstersAt;
+
     /// <summary>The currency in the chest that waits on the way, 0 for no chest.</summary>
     public int ChestKind;
 

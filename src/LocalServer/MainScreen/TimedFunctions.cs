@@ -88,7 +88,9 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
     [Request(MessageID.MSG_FUNC_ADS_REQ)]
     public Msg_FuncTimeAdsAck ThankForVideo(Role role, Msg_FuncTimeAdsReq request)
     {
-        Of(role, (int)request.type);
+        // Videos are offered when the time is up; one whose answer was lost may be claimed once more.
+        double left = Of(role, (int)request.type).LeftAt(clock.Seconds);
+        Refusal.Unless(left <= tables.Find<FunctionConfig>(VideoItems + (int)request.type)!.time, MessageRetCode.MRC_FUCN_ADS);
         Keep(role, tables.Find<TypeObjectConfig>(VideoItems + (int)request.type)!, 1);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         return new Msg_FuncTimeAdsAck { type = request.type };

@@ -58,11 +58,12 @@ public sealed class Connection(ConnectionContext transport)
     /// <exception cref="TimeoutException">The player has read too little for too long.</exception>
     internal async Task WaitUntilReadAsync(TimeSpan patience)
     {
-        for (var waited = TimeSpan.Zero; Interlocked.Read(ref backlog) > ComfortableBacklog; waited += Breath)
+        // Nobody reads on a line that has closed; what it asked for before still happens.
+        for (var waited = TimeSpan.Zero; Interlocked.Read(ref backlog) > ComfortableBacklog && !transport.ConnectionClosed.IsCancellationRequested; waited += Breath)
         {
             if (waited > patience)
                 throw new TimeoutException("It doesn't read its answers.");
-            await Task.Delay(Breath, transport.ConnectionClosed);
+            await Task.Delay(Breath);
         }
     }
 

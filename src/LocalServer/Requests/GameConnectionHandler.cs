@@ -11,16 +11,25 @@ namespace LocalServer.Requests;
 public sealed class GameConnectionHandler(
     RequestRouter router, RoleDirectory roles, ServerSettings settings, IHostApplicationLifetime lifetime) : ConnectionHandler, IServerPart
 {
+    /// <summary>Bytes that may wait for their turn.</summary>
+    private const int LargestBacklog = 1024 * 1024;
+
     private readonly TimeSpan patience = TimeSpan.FromSeconds(settings.LongestSilence);
+
+    /// <summary>Who hasn't proved an account by then makes room for others, whatever he says.</summary>
+    private readonly TimeSpan patienceWithStrangers = TimeSpan.FromSeconds(Math.Min(10, settings.LongestSilence));
 
     public override async Task OnConnectedAsync(ConnectionContext transport)
     {
         var connection = new Connection(transport);
         using var stopping = lifetime.ApplicationStopping.Register(() => connection.Abort("The server stops."));
         var writing = connection.WriteAsync(transport.Transport.Output);
+        // What has arrived counts, also when the line breaks before its turn comes: the transport would throw it away.
+        var received = new Pipe(new PipeOptions(pauseWriterThreshold: LargestBacklog, resumeWriterThreshold: LargestBacklog / 2));
+        var receiving = ReceiveAsync(transport.Transport.Input, received.Writer);
         try
         {
-            await ReadAsync(connection, transport);
+            await ReadAsync(connection, received.Reader);
             connection.Finish();
             await writing.WaitAsync(patience);
         }
@@ -36,17 +45,33 @@ public sealed class GameConnectionHandler(
         finally
         {
             connection.Finish();
+            received.Reader.Complete();
+            await receiving;
             await roles.LeaveAsync(connection);
         }
     }
 
-    private async Task ReadAsync(Connection connection, ConnectionContext transport)
+    private static async Task ReceiveAsync(PipeReader transport, PipeWriter received)
     {
-        var input = transport.Transport.Input;
+        try
+        {
+            await transport.CopyToAsync(received);
+        }
+        catch (Exception error) when (error is IOException or OperationCanceledException or ConnectionAbortedException)
+        {
+            // The line broke.
+        }
+        received.Complete();
+    }
+
+    private async Task ReadAsync(Connection connection, PipeReader input)
+    {
         uint? lastIndex = null;
+        long opened = Environment.TickCount64;
         while (true)
         {
-            var read = await ReadSomeAsync(input, transport);
+            var longest = connection.AccountId != 0 ? patience : patienceWithStrangers - TimeSpan.FromMilliseconds(Environment.TickCount64 - opened);
+            var read = await ReadSomeAsync(input, longest);
             var received = read.Buffer;
             while (FrameCodec.TryCut(ref received, out var frame))
             {
@@ -65,9 +90,9 @@ public sealed class GameConnectionHandler(
         }
     }
 
-    private async Task<ReadResult> ReadSomeAsync(PipeReader input, ConnectionContext transport)
+    private static async Task<ReadResult> ReadSomeAsync(PipeReader input, TimeSpan patience)
     {
-        var reading = input.ReadAsync(transport.ConnectionClosed);
-        return reading.IsCompletedSuccessfully ? reading.Result : await reading.AsTask().WaitAsync(patience);
+        var reading = input.ReadAsync();
+        return reading.IsCompletedSuccessfully ? reading.Result : await reading.AsTask().WaitAsync(patience > TimeSpan.Zero ? patience : TimeSpan.Zero);
     }
 }

@@ -7,6 +7,7 @@ namespace LocalServer.Requests;
 public sealed class RequestRouter : IServerPart
 {
     private readonly Dictionary<MessageID, RequestHandler> handlers = [];
+    private readonly Dictionary<MessageID, IRequestGate> gates;
     private readonly HashSet<MessageID> missing = [];
     private readonly SemaphoreSlim slowWork = new(Math.Max(1, Environment.ProcessorCount / 2));
     private readonly Turns turns;
@@ -14,8 +15,9 @@ public sealed class RequestRouter : IServerPart
     private readonly TimeAway away;
     private readonly TimeProvider clock;
 
-    public RequestRouter(IEnumerable<IFeature> features, Turns turns, EmptyAnswers emptyAnswers, TimeAway away, TimeProvider clock)
+    public RequestRouter(IEnumerable<IFeature> features, IEnumerable<IRequestGate> gates, Turns turns, EmptyAnswers emptyAnswers, TimeAway away, TimeProvider clock)
     {
+        this.gates = gates.ToDictionary(static gate => gate.Id);
         this.turns = turns;
         this.emptyAnswers = emptyAnswers;
         this.away = away;
@@ -39,6 +41,8 @@ public sealed class RequestRouter : IServerPart
         object request = handler.Decode(frame.Body);
         try
         {
+            if (gates.TryGetValue(id, out var gate))
+                await gate.PassAsync(request);
             await PayForSleepAsync(connection);
             if (handler.IsSlow)
                 await RunSlowAsync(() => Answer(handler.Handle(connection, request)));

@@ -3,7 +3,7 @@ namespace LocalServer.Roles;
 
 /// <summary>The road of a role onto a line and off it again.</summary>
 public sealed class RoleFeature(
-    RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeAway away, TimeProvider clock, IEnumerable<IRoleLoginPart> parts,
+    RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeAway away, ReconnectGate gate, TimeProvider clock, IEnumerable<IRoleLoginPart> parts,
     IEnumerable<IRoleRoutine> routines) : IFeature
 {
     private const int StartDiamonds = 99;
@@ -55,8 +55,13 @@ public sealed class RoleFeature(
     {
         var role = roles.Find(request.RoleID);
         if (role is null || role.AccountId != request.AccountID)
+        {
+            if (role is not null)
+                gate.NoteWrong(role);
             throw new Refusal(MessageRetCode.MRC_RECON_NO_ROLE);
+        }
 
+        gate.NoteRight(role);
         bool wasInPlay = role.IsInPlay;
         connection.AccountId = role.AccountId;
         connection.ServerId = role.ServerId;

@@ -20,6 +20,20 @@ public sealed class PopupTests
     }
 
     [Fact]
+    public void A_number_that_nobody_can_win_fills_no_memory()
+    {
+        using var game = new OpenGame();
+        EXTool.PopRewardView([Item(Plunger, int.MaxValue), Item(Plunger, int.MaxValue), Item(Plunger, -5)]);
+        var view = game.WaitForView<RewardPopView>();
+        game.Hand.Seconds(8);
+
+        string[] shown = ReadRewards(view);
+        Assert.Equal(102, shown.Length);
+        Assert.Equal("Plunger of Power", shown[99]);
+        Assert.StartsWith("Plunger of Power 2", shown[100]);
+    }
+
+    [Fact]
     public void A_reward_popup_that_is_opened_again_at_once_shows_only_the_new_rewards()
     {
         using var game = new OpenGame();

@@ -27,6 +27,9 @@ internal sealed class TestServer : IAsyncDisposable
 
     public int PasswordRounds { get; private init; }
 
+    /// <summary>Its clock stands still while a test plays, so it asks for no pace unless told to.</summary>
+    public bool ChecksPace { get; set; }
+
     public static async Task<TestServer> StartAsync(double longestSilence = 60, int passwordRounds = 1000)
     {
         var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName)
@@ -40,7 +43,8 @@ internal sealed class TestServer : IAsyncDisposable
     public ServerSettings Settings() => new()
     {
         LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
-        DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true, PasswordRounds = PasswordRounds,
+        DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true,
+        ChecksPace = ChecksPace, PasswordRounds = PasswordRounds,
     };
 
     public async Task StopAsync()

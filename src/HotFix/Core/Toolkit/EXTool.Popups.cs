@@ -5,6 +5,9 @@ public static partial class EXTool
 {
     private const int BoxKind = 1000;
 
+    /// <summary>So many rewards are shown one by one at most, whatever number a server names.</summary>
+    private const int MostCells = 100;
+
     /// <summary>Shows what the player received. Boxes show what was in them.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards) => PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)));
 
@@ -56,7 +59,7 @@ public static partial class EXTool
         HotFixMode.UI.Open<RewardPopView>(shown, isAds, boxes);
     }
 
-    /// <summary>Adds a reward to a list; artifacts are never stacked.</summary>
+    /// <summary>Adds a reward to a list. Artifacts have a cell each; those that are too many share the last one.</summary>
     internal static void AddReward(List<ObjectItem> list, ObjectItem entry)
     {
         if (!IsArtifact(entry.objectId))
@@ -64,7 +67,10 @@ public static partial class EXTool
             list.Add(entry);
             return;
         }
-        for (int i = 0; i < entry.count; i++)
+        int single = (int)Math.Clamp(entry.count, 0, Math.Max(0, MostCells - list.Count));
+        for (int i = 0; i < single; i++)
             list.Add(new ObjectItem { objectId = entry.objectId, count = 1 });
+        if (entry.count > single)
+            list.Add(new ObjectItem { objectId = entry.objectId, count = entry.count - single });
     }
 }

@@ -1,0 +1,91 @@
+namespace GameTests.Server;
+
+/// <summary>What an honest player never meets, and what he can rely on when his line is bad.</summary>
+public sealed class FairPlayTests
+{
+    private const uint Note = 5;
+
+    [Fact]
+    public async Task What_has_reached_the_server_happens_though_the_line_breaks()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Hasty");
+        for (uint i = 1; i <= 150; i++)
+            client.Send(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = Note, value = i });
+        // Closed with answers that nobody has read, a line is reset.
+        client.Dispose();
+
+        uint value = 0;
+        for (int tries = 0; tries < 50 && value != 150; tries++)
+        {
+            await Task.Delay(100);
+            using var later = new TestClient(server.Ports.Game);
+            if (tries < 5)
+                continue;
+            later.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
+            value = later.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [Note] }).lists[0].value;
+        }
+        Assert.Equal(150u, value);
+    }
+
+    [Fact]
+    public async Task Nobody_can_guess_the_way_into_a_role()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Coveted");
+        using var _ = client;
+        var start = System.Diagnostics.Stopwatch.StartNew();
+        using var thief = new TestClient(server.Ports.Game);
+        for (ulong guess = 1; guess <= 7; guess++)
+            Assert.Equal((uint)MessageRetCode.MRC_RECON_NO_ROLE, Reconnect(thief, guess).RetCode);
+        Assert.InRange(start.Elapsed.TotalSeconds, 0.9, 9);
+
+        // Everybody else plays on meanwhile, and the owner comes back.
+        Assert.Equal(0u, Reconnect(client, role.AccountID).RetCode);
+
+        RoleLoginAck Reconnect(TestClient line, ulong account) =>
+            line.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = account });
+    }
+
+    [Fact]
+    public async Task Who_only_holds_a_line_makes_room_for_players()
+    {
+        await using var server = await TestServer.StartAsync(longestSilence: 1);
+        using var idler = new TestClient(server.Ports.Login);
+        var start = System.Diagnostics.Stopwatch.StartNew();
+        Assert.ThrowsAny<Exception>(() =>
+        {
+            while (start.Elapsed.TotalSeconds < 10)
+            {
+                idler.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+                Thread.Sleep(200);
+            }
+        });
+    }
+
+    [Fact]
+    public async Task Invented_play_is_not_believed()
+    {
+        await using var server = await TestServer.StartAsync();
+        server.ChecksPace = true;
+        await server.StartAgainAsync();
+        var (client, _) = server.Play("Cheater");
+        using var line = client;
+
+        Assert.Equal((uint)MessageRetCode.MRC_STAGE_TIME, WinStage(0));
+        Assert.Equal(0u, WinStage(1.1));
+        Assert.Equal((uint)MessageRetCode.MRC_STAGE_TIME, WinStage(0.5));
+
+        uint[] videos = [.. Enumerable.Range(0, 3).Select(_ => line.Ask<Msg_FuncTimeAdsAck>(MessageID.MSG_FUNC_ADS_REQ, new Msg_FuncTimeAdsReq { type = 1 }).result)];
+        Assert.Equal([0, 0, (uint)MessageRetCode.MRC_FUCN_ADS], videos);
+
+        uint WinStage(double seconds)
+        {
+            var start = line.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
+            server.Clock.Now += TimeSpan.FromSeconds(seconds);
+            var report = new Msg_BattleEndReq { StageID = start.CurStageid, md5 = start.randcode.ToString(System.Globalization.CultureInfo.InvariantCulture) };
+            report.md5 = EXTool.GetProtoMD5(report);
+            return line.Ask<Msg_BattleEndAck>(MessageID.MSG_BATTLE_END_REQ, report).RetCode;
+        }
+    }
+}
