@@ -9,7 +9,7 @@ namespace LocalServer.Requests;
 /// or nothing for long, is disconnected; nobody else notices.
 /// </summary>
 public sealed class GameConnectionHandler(
-    RequestRouter router, RoleDirectory roles, ServerSettings settings, IHostApplicationLifetime lifetime) : ConnectionHandler, IServerPart
+    RequestRouter router, RoleDirectory roles, ReconnectGate gate, ServerSettings settings, IHostApplicationLifetime lifetime) : ConnectionHandler, IServerPart
 {
     /// <summary>Bytes that may wait for their turn.</summary>
     private const int LargestBacklog = 1024 * 1024;
@@ -26,10 +26,15 @@ public sealed class GameConnectionHandler(
         var writing = connection.WriteAsync(transport.Transport.Output);
         // What has arrived counts, also when the line breaks before its turn comes: the transport would throw it away.
         var received = new Pipe(new PipeOptions(pauseWriterThreshold: LargestBacklog, resumeWriterThreshold: LargestBacklog / 2));
-        var receiving = ReceiveAsync(transport.Transport.Input, received.Writer);
+        var reading = ReadAsync(connection, received.Reader);
+        var receiving = ReceiveAsync(transport.Transport.Input, received.Writer, () =>
+        {
+            if (connection.Role is { } role)
+                gate.WaitFor(role, reading);
+        });
         try
         {
-            await ReadAsync(connection, received.Reader);
+            await reading;
             connection.Finish();
             await writing.WaitAsync(patience);
         }
@@ -51,7 +56,7 @@ public sealed class GameConnectionHandler(
         }
     }
 
-    private static async Task ReceiveAsync(PipeReader transport, PipeWriter received)
+    private static async Task ReceiveAsync(PipeReader transport, PipeWriter received, Action ended)
     {
         try
         {
@@ -61,6 +66,7 @@ public sealed class GameConnectionHandler(
         {
             // The line broke.
         }
+        ended();
         received.Complete();
     }
 

@@ -1,10 +1,12 @@
+using System.Collections.Concurrent;
 using Engine;
 
 namespace LocalServer.Roles;
 
 /// <summary>
 /// A line that broke is replaced without a password: the account's number is the secret. After some wrong ones for a role the next
-/// are heard once a second, so that nobody can guess it. Safe to use from any thread.
+/// are heard once a second, so that nobody can guess it. And nobody comes back before what the old line still asked for has
+/// happened. Safe to use from any thread.
 /// </summary>
 public sealed class ReconnectGate : IServerPart, IRequestGate
 {
@@ -14,14 +16,25 @@ public sealed class ReconnectGate : IServerPart, IRequestGate
 
     private readonly Lock gate = new();
     private readonly Dictionary<ulong, (int Wrong, long NextAt)> guessed = [];
+    private readonly ConcurrentDictionary<ulong, Task> lastRequests = [];
 
     public MessageID Id => MessageID.MSG_ROLE_RECONNECT_REQ;
 
     public async Task PassAsync(object request)
     {
-        long wait = Queue(((RoleReconnectReq)request).RoleID, Environment.TickCount64);
+        ulong role = ((RoleReconnectReq)request).RoleID;
+        long wait = Queue(role, Environment.TickCount64);
         Refusal.Unless(wait <= LongestWait, MessageRetCode.MRC_RECON_NO_ROLE);
         await Task.Delay((int)wait);
+        if (lastRequests.TryGetValue(role, out var old))
+            await Task.WhenAny(old, Task.Delay((int)LongestWait));
+    }
+
+    /// <param name="requests">Ends with the last request of the role's broken line.</param>
+    public void WaitFor(Role role, Task requests)
+    {
+        lastRequests[role.Id] = requests;
+        requests.ContinueWith(_ => lastRequests.TryRemove(new(role.Id, requests)), TaskScheduler.Default);
     }
 
     public void NoteWrong(Role role)

@@ -15,17 +15,10 @@ public sealed class FairPlayTests
         // Closed with answers that nobody has read, a line is reset.
         client.Dispose();
 
-        uint value = 0;
-        for (int tries = 0; tries < 50 && value != 150; tries++)
-        {
-            await Task.Delay(100);
-            using var later = new TestClient(server.Ports.Game);
-            if (tries < 5)
-                continue;
-            later.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
-            value = later.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [Note] }).lists[0].value;
-        }
-        Assert.Equal(150u, value);
+        using var later = new TestClient(server.Ports.Game);
+        await Task.Delay(100);
+        later.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
+        Assert.Equal(150u, later.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [Note] }).lists[0].value);
     }
 
     [Fact]
