@@ -10,6 +10,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
 {
     private const int ChestInPercent = 1004;
     private const int DiamondsInPercent = 1005;
+    private const int StagesForJump = 1009;
 
     /// <summary>Otherwise whoever begins a stage again and again would find chest after chest.</summary>
     private const int SecondsBetweenChests = 5;
@@ -47,11 +48,13 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         fight.Code = 0;
         if (profile.Stage == profile.BestStage)
             levels.Gain(role, ExperienceOf(profile.Stage) * (1 + (contracts.Value(role, Contracts.MoreExperience) / 10_000.0)));
-        profile.Stage++;
-        profile.StagesCleared++;
+        // The way back up after a rebirth is short: far below the best stage a victory jumps over some.
+        int skip = Math.Max(0, profile.BestStage - profile.Stage) / tables.Parameters[StagesForJump];
+        profile.Stage += 1 + skip;
+        profile.StagesCleared += 1 + skip;
         tasks.Note(role, new Deed(TaskCondition.WinStage));
         Reach(role, profile.Stage);
-        return new Msg_BattleEndAck { CurStageid = (uint)profile.Stage };
+        return new Msg_BattleEndAck { CurStageid = (uint)profile.Stage, skip = (uint)skip };
     }
 
     /// <summary>The client has counted it already. What no battle can have dropped is left out.</summary>

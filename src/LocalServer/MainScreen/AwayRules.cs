@@ -9,6 +9,7 @@ public static class AwayRules
     private const int MostSeconds = 1001;
     private const int SecondsForEnemy = 1002;
     private const int SecondsForStage = 1003;
+    private const int SoulsForHour = 1008;
 
     public static int Longest(IReadOnlyDictionary<int, int> parameters) => parameters[MostSeconds];
 
@@ -28,5 +29,13 @@ public static class AwayRules
                 stage++;
         }
         return (Math.Floor(gold), stage);
+    }
+
+    /// <summary>Whoever knows what souls are dreams of some: for each hour a small part of what a rebirth from the best stage pays.</summary>
+    public static double ReckonSouls(double seconds, int best, IReadOnlyDictionary<int, int> parameters)
+    {
+        double hours = Math.Min(seconds, parameters[MostSeconds]) / 3600;
+        double rebirth = Enumerable.Range(1, Math.Max(0, best - 1)).Sum(stage => StageFormulas.SoulOfStage(stage, parameters));
+        return Math.Floor(rebirth * hours * parameters[SoulsForHour] / 10_000);
     }
 }

@@ -1,7 +1,7 @@
 namespace LocalServer.MainScreen;
 
 /// <summary>Trades the stages of this life for souls.</summary>
-public sealed class RebirthFeature(GameTables tables, Contracts contracts, Tasks tasks) : IFeature
+public sealed class RebirthFeature(GameTables tables, Contracts contracts, SoulBonuses bonuses, Tasks tasks) : IFeature
 {
     private const int StageForRebirth = 48;
 
@@ -14,7 +14,7 @@ public sealed class RebirthFeature(GameTables tables, Contracts contracts, Tasks
             Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, profile.Stage / 2);
 
         double souls = Enumerable.Range(1, profile.Stage - 1).Sum(stage => StageFormulas.SoulOfStage(stage, tables.Parameters));
-        int bonus = contracts.Value(role, Contracts.MoreSouls) + contracts.Value(role, Contracts.MoreRebirthSouls);
+        int bonus = contracts.Value(role, Contracts.MoreSouls) + contracts.Value(role, Contracts.MoreRebirthSouls) + bonuses.Of(role);
         Money.Earn(role, EItemType.EIT_MONEY_SOUL, Math.Floor(souls * (1 + (bonus / 10_000.0)) * (request.bdouble != 0 ? 2 : 1)));
 
         foreach (var unit in role.Get<Roster>().Units)

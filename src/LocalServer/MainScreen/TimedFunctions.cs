@@ -29,6 +29,10 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
 
     private const int AutomaticMerging = 1;
     private const int FasterBattles = 3;
+
+    /// <summary>Has no switch: it runs from the moment it is given.</summary>
+    private const int PickUpChests = 4;
+
     private const int Kinds = 5;
     private const int Duration = 1;
 
@@ -64,7 +68,7 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
         bool isOn = IsOn(role, kind);
         Stop(function);
         function.Left += row.time * count;
-        if (isOn)
+        if (isOn || kind == PickUpChests)
             function.OnSince = clock.Seconds;
         role.Push(MessageID.MSG_FUNC_CHANGE_NTF, new FuncChangeNty { functype = kind, timetype = Duration, ntimeout = (long)function.Left, current = clock.Seconds });
     }
@@ -85,15 +89,17 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
         return new Msg_FuncChangeAck { result = (uint)result, functype = request.functype };
     }
 
+    /// <summary>The client switches the function on when it hears the answer, so it must know of the new time before.</summary>
     [Request(MessageID.MSG_FUNC_ADS_REQ)]
-    public Msg_FuncTimeAdsAck ThankForVideo(Role role, Msg_FuncTimeAdsReq request)
+    public Msg_FuncTimeAdsAck? ThankForVideo(Role role, Msg_FuncTimeAdsReq request)
     {
         // Videos are offered when the time is up; one whose answer was lost may be claimed once more.
         double left = Of(role, (int)request.type).LeftAt(clock.Seconds);
         Refusal.Unless(left <= tables.Find<FunctionConfig>(VideoItems + (int)request.type)!.time, MessageRetCode.MRC_FUCN_ADS);
         Keep(role, tables.Find<TypeObjectConfig>(VideoItems + (int)request.type)!, 1);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
-        return new Msg_FuncTimeAdsAck { type = request.type };
+        role.Push(MessageID.MSG_FUNC_ADS_ACK, new Msg_FuncTimeAdsAck { type = request.type });
+        return null;
     }
 
     private static FunctionTime Of(Role role, int kind)

@@ -136,6 +136,22 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_way_back_up_is_shorter_and_never_leads_beyond_the_best_stage()
+    {
+        await server.ChangeAsync(roleId, role => role.Get<Profile>().BestStage = 50);
+        List<uint> stages = [];
+        for (uint stage = 1; stage < 50; stage = stages[^1])
+        {
+            var start = client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
+            Assert.Equal(stage, start.CurStageid);
+            stages.Add(Report(stage, start.randcode).CurStageid);
+        }
+        Assert.Equal([4u, 7u, 10u, 13u], stages.Take(4));
+        Assert.Equal([31u, 32u, 33u], stages.Where(static stage => stage is >= 30 and <= 33));
+        Assert.Equal(50u, stages[^1]);
+    }
+
+    [Fact]
     public async Task Gold_and_souls_raise_devils_and_a_rebirth_keeps_the_souls()
     {
         await server.ChangeAsync(roleId, role =>

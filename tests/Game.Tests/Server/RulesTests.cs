@@ -26,6 +26,15 @@ public sealed class RulesTests
         Assert.Equal(gold, income.Gold, 1.0);
     }
 
+    [Fact]
+    public void A_night_away_pays_a_part_of_a_rebirth()
+    {
+        var parameters = new Dictionary<int, int>(Parameters) { [925] = 5, [926] = 100, [927] = 0, [928] = 0, [929] = 100, [1008] = 200 };
+        // Stages 1 to 10 pay 5 + 2n souls each.
+        Assert.Equal(Math.Floor(140 * 12 * 0.02), AwayRules.ReckonSouls(100_000, 11, parameters));
+        Assert.Equal(0, AwayRules.ReckonSouls(100_000, 0, parameters));
+    }
+
     /// <summary>Points spent at 0 s, then the time, the points that are there and the milliseconds towards the next.</summary>
     [Theory]
     [InlineData(0, 500_000, 20, 0)]
