@@ -19,6 +19,7 @@ public sealed partial class MainView
     private const string On = "<color=#00FF66>ON</color>";
     private const string Off = "<color=#FDF9E9>OFF</color>";
     private const int PointsOfStep = 20;
+    private const int BindingFunction = 65;
 
     private readonly Every helperTime = new(0.5f);
 
@@ -206,6 +207,15 @@ public sealed partial class MainView
         bool hasMails = inboxModel.mails.Count > 0;
         Show("gift", hasMails && EXTool.FunctionUnlockState(MailFunction) == FunctionUnlockEnum.Unlocked);
         Show("UI_libaoxiaoguo", hasMails);
+    }
+
+    /// <summary>Invites a guest once a day to keep the role, when nothing else is going on.</summary>
+    private void ShowBindingAccount()
+    {
+        bool isOpen = EXTool.FunctionUnlockState(BindingFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock;
+        if (isOpen && GlobalVariable.useSDK && bool.TryParse(Platform.Dispatch(Platform.SdkFuncID.IsTouristLogin), out bool isGuest) && isGuest
+            && !GuideManager.CheckGuidePlaying() && HotFixMode.UI.isMainView() && playerModel.MayAskForBinding())
+            HotFixMode.UI.Open<BindingAccountView>();
     }
 
     /// <summary>A helper with time left shows the time, any other its name.</summary>

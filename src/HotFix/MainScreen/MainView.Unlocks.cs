@@ -6,25 +6,28 @@ public sealed partial class MainView
     private const int RebirthFunction = 9;
     private const int MailFunction = 48;
     private const int GrowthFunction = 51;
+
+    /// <summary>Its button has an entrance of its own.</summary>
+    private const int NoviceFunction = 47;
+
     private const int HandbookFlag = 200;
 
     private const int ChatPlace = 296;
     private const int WallButtonWidth = 130;
 
-    /// <summary>Buttons with their functions; the second part beckons when a function is new.</summary>
     private static readonly (string Key, int Function)[] PlainButtons =
     [
-        ("task", 2), ("compoundBtn", 12), ("accelerateBtn", 13), ("zhengli", 14), ("chat", 15), ("information", 46), ("novicetask", 47),
+        ("zhuanpan", 1), ("task", 2), ("SigninBtn", 8), ("compoundBtn", 12), ("accelerateBtn", 13), ("zhengli", 14), ("chat", 15), ("information", 46), ("novicetask", 47),
         ("gift", MailFunction), ("setting", 50), ("activities", 54), ("shrink", 56),
     ];
-
-    private static readonly (string Key, int Function)[] BeckoningButtons = [("zhuanpan", 1), ("SigninBtn", 8)];
 
     private static readonly (string Key, int Function)[] BottomButtons =
         [("research", 28), ("shenqi", 31), ("world", 36), ("gonghui", 43), ("store", 44), ("devil", GrowthFunction), ("compound", 53)];
 
     /// <summary>The board's helpers, beside which the chat button stands.</summary>
     private static readonly int[] btnId = [14, 13, 12];
+
+    private readonly UnlockShow unlockShow;
 
     private void ShowButtons() => UpdateUnlockFunction().Forget();
 
@@ -37,8 +40,6 @@ public sealed partial class MainView
         Show("handbookBtn", playerModel.clientDataDic.GetValueOrDefault(HandbookFlag) != 0);
         foreach (var (key, function) in PlainButtons)
             ShowLock(key, function);
-        foreach (var (key, function) in BeckoningButtons)
-            EXTool.ShowFunctionLock(Find(key), function, Find("UI_ditujiesuo"), null).Forget();
         foreach (var (key, function) in BottomButtons)
             ShowLock(key, function, hasEffects: true);
         ShowNoviceTask();
@@ -49,8 +50,14 @@ public sealed partial class MainView
             ShowRebirthHint();
     }
 
-    private void ShowLock(string key, int function, bool hasEffects = false) => EXTool.ShowFunctionLock(
-        Find(key), function, hasEffects ? Find("UI_ditujiesuo") : null, hasEffects ? Find("UI_gongneng1") : null).Forget();
+    private void ShowLock(string key, int function, bool hasEffects = false)
+    {
+        var button = Find(key)!;
+        bool mayCome = isInit && !button.ActiveSelf && function != NoviceFunction;
+        EXTool.ShowFunctionLock(button, function, hasEffects ? Find("UI_ditujiesuo") : null, hasEffects ? Find("UI_gongneng1") : null).Forget();
+        if (mayCome && button.ActiveSelf)
+            unlockShow.Add(button);
+    }
 
     private void ShowLink(string key, int function, bool isOffered)
     {

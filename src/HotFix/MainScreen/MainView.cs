@@ -57,6 +57,7 @@ public sealed partial class MainView : UIView, IUpdate
     {
         winRect = Find("Win")!.Transform.Rect;
         FindBoard();
+        unlockShow = new UnlockShow(Find("UI_gongneng1")!);
         BindButtons();
         BindPanels();
         Show("serverTime", !GameMode.Instance.ConnectOtherServer);
@@ -75,6 +76,10 @@ public sealed partial class MainView : UIView, IUpdate
         BindBoard();
         HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
         InitView().Forget();
+        UpdateHeroSizeView();
+        ShowCompoundEnergyBarCurCount();
+        Switch(TimedFunction.Automatic);
+        Switch(TimedFunction.FasterSummons);
         Show("box", compoundModel.boxTime > 0);
         ShowPlayer();
         ShowButtons();
@@ -114,6 +119,8 @@ public sealed partial class MainView : UIView, IUpdate
         UpdatePanels();
         UpdateDrops();
         ShowTap();
+        if (dragCompoundHero is null)
+            unlockShow.OnUpdate();
         if (!GameMode.Instance.ConnectOtherServer && clockSecond.HasPassed())
             SetText("serverTime", EXTool.GetServerNowTime(playerModel.ServerNowTime).ToString("yyyy年MM月dd日 HH:mm:ss", CultureInfo.InvariantCulture));
     }
@@ -132,6 +139,7 @@ public sealed partial class MainView : UIView, IUpdate
             case UINotifyEvent.UpdateLevel:
                 isReborn = false;
                 ShowStage();
+                ShowBindingAccount();
                 break;
             case UINotifyEvent.OnReborn:
                 isReborn = true;

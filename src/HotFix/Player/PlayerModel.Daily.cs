@@ -57,6 +57,17 @@ public sealed partial class PlayerModel
         return todayShow = wasCounted && count >= defaultParam[ChecksUntilRating];
     }
 
+    /// <summary>True once a day.</summary>
+    public bool MayAskForBinding()
+    {
+        DecideTime(init: false);
+        var settings = GameEngine.Current.Settings;
+        if (settings.GetInt(BindingKey) != 0)
+            return false;
+        settings.SetInt(BindingKey, 1);
+        return true;
+    }
+
     public void SendAppCommentDataReq() =>
         HotFixMode.Network.Send(MessageID.MSG_APP_COMMENT_DATA_REQ, new Msg_AppCommentDataReq { RoleID = roleId });
 

@@ -1,0 +1,69 @@
+namespace GameTests.MainScreen;
+
+/// <summary>The frame of the main screen: its buttons, what they tell, and how they come.</summary>
+public sealed class MainScreenTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync() => await server.DisposeAsync();
+
+    [Fact]
+    public void Buttons_come_with_their_functions_and_say_when_they_are_not_ready()
+    {
+        using var playing = new PlayingGame(server);
+        var (game, hand) = (playing.Game, playing.Game.Hand);
+        var main = game.FindView("MainView")!;
+        string[] late = ["chat", "zhengli", "accelerateBtn", "compoundBtn", "task", "chongsheng"];
+        Assert.All(late, key => Assert.False(main.Widget(key).ActiveSelf));
+        Assert.True(main.Widget("store", "lock").ActiveSelf);
+        hand.Click(main.Widget("store"));
+        Assert.Equal("Opens at stage 27", game.WaitForView("AutoTipView").ReadText());
+
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = 28;
+        HotFixMode.GameModel.GetModel<PlayerModel>().SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
+        hand.Seconds(8);
+        Assert.Equal(late[..5], late.Where(key => main.Widget(key).ActiveSelf && main.Widget(key).Transform.LocalScale.X > 0.99f));
+        Assert.False(main.Widget("store", "lock").ActiveSelf);
+        // Three helpers of the board are open, so the chat stands left of them.
+        Assert.Equal(-94, main.Widget("chat").Transform.AnchoredPosition.X);
+        hand.Click(main.Widget("chat"));
+        game.WaitForTip("UnlockTip_Desc3");
+    }
+
+    [Fact]
+    public void A_touch_beside_the_menu_folds_it()
+    {
+        using var playing = new PlayingGame(server);
+        var main = playing.Game.FindView("MainView")!;
+        Assert.False(main.Widget("bg").ActiveSelf);
+        playing.Game.Hand.Click(main.Widget("skrinkClick"));
+        Assert.True(main.Widget("bg").ActiveSelf);
+        playing.Game.Hand.Click(main.Widget("shrinkmask"));
+        Assert.False(main.Widget("bg").ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(125, "2:05")]
+    [InlineData(5939, "98:59")]
+    [InlineData(7200, "2 h")]
+    [InlineData(90_000, "1 d")]
+    [InlineData(6_000_000, "2 months")]
+    public void Times_are_written_as_short_as_they_can_be(long seconds, string text)
+    {
+        using var game = new OpenGame();
+        var widget = new SceneObject("time", game.Hand.Root).AddComponent<Text>();
+        MainView.TimeShow(seconds, widget);
+        Assert.Equal(text, widget.Value);
+    }
+
+    [Fact]
+    public void Hints_come_at_the_second_defeat_and_once_more_after_five()
+    {
+        var hints = new FailureHints();
+        Assert.Equal([2, 7], Enumerable.Range(1, 20).Where(_ => hints.IsDue()));
+        hints.Reset();
+        Assert.Equal([2], Enumerable.Range(1, 6).Where(_ => hints.IsDue()));
+    }
+}
