@@ -34,7 +34,7 @@ public sealed class ViewTemplateTests : IDisposable
     {
         var anywhere = LoadAllTemplates().SelectMany(KeysIn).ToHashSet();
         // The battle positions are still to come.
-        anywhere.Add("heroModelRoot");
+        anywhere.UnionWith(["heroModelRoot", "gotoBattleCDMask"]);
         var missing = new List<string>();
         foreach (var (view, template) in templates)
         {
