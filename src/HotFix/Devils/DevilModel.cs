@@ -30,6 +30,8 @@ public sealed partial class DevilModel : GameModel, IUpdate
         skillModel = models.GetModel<SkillModel>();
         cardCostConfigDic = HotFixMode.DataTable.LoadRowsById<CardCostConfig>();
         devilDecomConfigList = [.. HotFixMode.DataTable.LoadRows<DevilDecomConfig>()];
+        Destinations.Register<DevilDetailBaseView>(JumpFunction.JumpTarget.DevilDetailBaseView);
+        Destinations.RegisterPanels(JumpFunction.JumpTarget.DevilGrowthView, JumpFunction.JumpTarget.DevilSoulUpgradeView);
     }
 
     public override void OnRoleLogin()

@@ -14,7 +14,7 @@ public sealed partial class MainView
     /// </summary>
     private static readonly Dictionary<SubUIViewEnum, PanelKind> Panels = new()
     {
-        [SubUIViewEnum.DevilGrowth] = new("devil", 51, null, "Devil/DevilGrowthView", null),
+        [SubUIViewEnum.DevilGrowth] = new("devil", 51, null, "Devil/DevilGrowthView", static () => new DevilGrowthView()),
         [SubUIViewEnum.Contract] = new("research", 28, null, "Contract/ContractView", null),
         [SubUIViewEnum.Artifact] = new("shenqi", 31, GuideStepConst.CLICK_ARTIFACT_BTN, "Artifact/ArtifactView", null),
         [SubUIViewEnum.Mall] = new("store", 44, null, "Mall/MallView", null),

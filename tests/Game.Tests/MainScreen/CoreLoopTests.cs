@@ -189,6 +189,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
             foreach (int kind in new[] { 3, 4, 6 })
                 Money.Earn(role, (EItemType)kind, 1_000_000);
             role.Get<Roster>().Units[^1].islock = 1;
+            role.Get<Profile>().BestStage = 60;
         });
         Assert.Equal((uint)MessageRetCode.MRC_HERO_AWAEK_COST, Awaken(2, 16).result);
         Assert.Equal((uint)MessageRetCode.MRC_INVALID_GUID, Awaken(2, 2).result);

@@ -1,0 +1,196 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Everything about one devil, in four tabs, and the ways to change him. It is opened with the devil.</summary>
+[UIView("Devil")]
+public sealed class DevilDetailBaseView : UIView
+{
+    private const int LastAwakening = 10;
+    private const int LastEvolution = 3;
+
+    // Default parameters: from which awakening on skills rise, and from which stage on devils fuse.
+    private const int SkillAwakening = 96;
+    private const int FusionStage = 97;
+
+    private static readonly string[] Tabs = ["detailbtn", "commonpassivebtn", "soulpassivebtn", "badgebtn"];
+
+    private static readonly string[] AttributeTexts = ["Devil_Detail_Hp", "Devil_Detail_Mp", "Devil_Detail_Atk", "Devil_Detail_Def", "Devil_Detail_Fight"];
+
+    private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly DevilDetailChildViewBase?[] pages = new DevilDetailChildViewBase?[Tabs.Length];
+    private readonly SceneObject devilinfo;
+
+    private DevilData devilData = new();
+    private int lastSelectIndex = -1;
+
+    public DevilDetailBaseView(SceneObject sceneObject) : base(sceneObject)
+    {
+        devilinfo = Find("devilinfo")!;
+        OnClick("ExitButton", () => OnClickClose(sceneObject));
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            int index = i;
+            OnClick(Tabs[i], () => OnClickBtns(index));
+        }
+        OnClick(EXTool.GetReferceKey(devilinfo, "lock"), OnClickLock, "");
+        OnClick("recyclesoul", OnClickRecycleSoul);
+        OnClick("skillupgrad", OnClickSkillUpgrade);
+        OnClick("inherit", OnClickInherit);
+        OnClick("heti", OnClickHeTi);
+        OnClick("awake", OnClickAwake);
+    }
+
+    private HeroAwakeConfig? heroAwakeConfig =>
+        HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devilData.item.evolv, devilData.awakeLv);
+
+    private bool IsSkillClosed => devilData.awakeLv < playerModel.defaultParam[SkillAwakening] && devilData.item.evolv <= 0;
+
+    private bool IsFusionClosed => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < playerModel.defaultParam[FusionStage];
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        devilData = (DevilData)parameters[0]!;
+        InitData();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg news)
+            return;
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.DevilLock:
+                ShowLock();
+                break;
+            case UINotifyEvent.DevilInherit:
+                Restart();
+                HotFixMode.UI.PushDialog(UIManager.DialogType.Devil, null, HotFixMode.Localization.Get("Devil_Awake_Title18")).Forget();
+                break;
+            case UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilItemUpdate:
+                Restart();
+                break;
+        }
+    }
+
+    /// <summary>Shows the devil as he is now, from the first tab on.</summary>
+    private void Restart()
+    {
+        lastSelectIndex = -1;
+        InitData();
+    }
+
+    private void InitData()
+    {
+        SetText("leveltips", EXTool.Format("Devil_Growth_Tip2", devilData.goldGrowthLevelLimit));
+        SetDevilInfo();
+        OnClickBtns(0);
+        SetBottomLayout();
+    }
+
+    private void SetDevilInfo()
+    {
+        EXTool.ShowDevilItem(EXTool.GetReferceKey(devilinfo, "ItemFrameRoot"), devilData);
+        EXTool.SetText(devilinfo, "name", devilData.name ?? "");
+        EXTool.SetText(devilinfo, "quality", EXTool.GetHeroQualityText(devilData.quality));
+        EXTool.TrySetActive(EXTool.GetReferceKey(devilinfo, "pos"), devilData.pos != 0);
+        EXTool.SetText(devilinfo, "wei", EXTool.Format("Devil_Detail_Wei", devilData.pos));
+        ShowLock();
+        long[] values =
+        [
+            Value(CharacterAttributeEnum.Hp), Value(CharacterAttributeEnum.Mp), Value(CharacterAttributeEnum.Attack),
+            Value(CharacterAttributeEnum.Defend), devilData.fightvalue,
+        ];
+        var rows = EXTool.GetReferceKey(devilinfo, "attribute")!;
+        for (int i = 0; i < values.Length; i++)
+            EXTool.SetText(rows.GetChild(i), "value", HotFixMode.Localization.Get(AttributeTexts[i]) + EXTool.GetBigLongNumber(values[i]));
+
+        long Value(CharacterAttributeEnum type) => devilData.GetFinialAttribute(type, isServer: false);
+    }
+
+    private void ShowLock()
+    {
+        if (EXTool.GetReferceKey<Image>(devilinfo, "lock") is { } image)
+            image.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, devilData.item.islock == 1 ? "suo" : "suo0");
+    }
+
+    private void SetBottomLayout()
+    {
+        bool canAwake = devilData.awakeLv < LastAwakening;
+        Show("skillupgrad", devilData.skillLevel < heroAwakeConfig?.skillv_max);
+        Show("awake", canAwake);
+        Show("inherit", !canAwake);
+        Show("skillupgrad", "ash", IsSkillClosed);
+        Show("heti", "ash", IsFusionClosed);
+        EXTool.SetText(Find("awake"), "text", HotFixMode.Localization.Get(devilData.item.evolv is 1 or LastEvolution ? "Devil_Awake_Title6" : "Devil_Detail_awake"));
+
+        int price = GrowthFormulas.RecyclePrice(devilData.soulLv);
+        Show("recyclesoul", "ash", devilData.soulLv == 0);
+        Show("recyclesoul", "diamond", price > 0);
+        EXTool.SetText(Find("recyclesoul"), "currercynum",
+            price == 0 ? HotFixMode.Localization.Get("Devil_Recycle_Soul_Free") : price.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void Show(string button, string part, bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(Find(button), part), isShown);
+
+    private void OnClickBtns(int index)
+    {
+        if (index == lastSelectIndex)
+            return;
+        lastSelectIndex = index;
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            Show(i.ToString(CultureInfo.InvariantCulture), i == index);
+            Show(Tabs[i], "select", i == index);
+            Show(Tabs[i], "unselect", i != index);
+        }
+        if (pages[index] is { } known)
+        {
+            known.OnRefresh(devilData);
+            return;
+        }
+        var page = pages[index] = index switch
+        {
+            0 => new DevilDetailView(),
+            1 => new DevilCommonPassiveView(),
+            2 => new DevilSoulPassiveView(),
+            _ => new DevilBadgeView(),
+        };
+        page.OnEnter(Find(index.ToString(CultureInfo.InvariantCulture)), devilData);
+    }
+
+    private void OnClickLock() =>
+        devilModel.SendDevilLock(new Msg_HeroLockReq { guid = devilData.guid, flag = devilData.item.islock == 0 ? 1u : 0 });
+
+    private void OnClickRecycleSoul()
+    {
+        if (devilData.soulLv > 0 && !EXTool.OpenGetWayView((int)CoinEnum.Diamond, GrowthFormulas.RecyclePrice(devilData.soulLv)))
+            ComeBackLater();
+    }
+
+    private void OnClickSkillUpgrade()
+    {
+        if (IsSkillClosed)
+            EXTool.TextTips(EXTool.Format("Devil_Battle_3", playerModel.defaultParam[SkillAwakening]));
+        else
+            ComeBackLater();
+    }
+
+    private void OnClickHeTi()
+    {
+        if (IsFusionClosed)
+            EXTool.TextTips(EXTool.Format("Devil_Battle_4", playerModel.defaultParam[FusionStage]));
+        else
+            ComeBackLater();
+    }
+
+    private void OnClickAwake() => ComeBackLater();
+
+    private void OnClickInherit() => ComeBackLater();
+
+    private static void ComeBackLater() => EXTool.TextTips("UnlockTip_Desc3");
+}
