@@ -16,7 +16,9 @@ public sealed class MergeFeature(
         Refusal.Unless(onBoard < contracts.Value(role, Contracts.BoardPlaces), MessageRetCode.MRC_NOT_ENOUGH_HERO_SIZE);
         energy.Spend(role);
 
-        int grade = SummonRules.GradeOfSummon(roster.Merges, contracts.Value(role, Contracts.BetterSummon), tables.Rows<SummonRule>(), random);
+        // A new player is shown how two alike merge, so nobody better comes before that.
+        int better = roster.Merges == 0 ? 0 : contracts.Value(role, Contracts.BetterSummon);
+        int grade = SummonRules.GradeOfSummon(roster.Merges, better, tables.Rows<SummonRule>(), random);
         var unit = roster.Add(UnitOfGrade(grade));
         tasks.Note(role, new Deed(TaskCondition.Summon));
         var (points, growth) = energy.Now(role);

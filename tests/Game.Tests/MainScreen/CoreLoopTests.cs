@@ -29,6 +29,8 @@ public sealed class CoreLoopTests : IAsyncLifetime
         for (uint left = 20; left > 0; left--)
             Assert.Equal((0u, left - 1), (Summon(out _).result, left - 1));
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_HERO_TIMES, Summon(out _).result);
+        // The first guide merges two of them.
+        Assert.All(Units(), static unit => Assert.Equal(100001, unit.heroid));
 
         server.Clock.Now += TimeSpan.FromSeconds(4);
         var summoned = Summon(out ulong guid);

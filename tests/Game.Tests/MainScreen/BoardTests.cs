@@ -1,0 +1,174 @@
+using System.Globalization;
+using System.Numerics;
+using LocalServer.Devils;
+using LocalServer.Player;
+
+namespace GameTests.MainScreen;
+
+/// <summary>The merge board under the player's hand, with a real server behind it.</summary>
+public sealed class BoardTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private SceneObject main = null!;
+
+    private GameDriver Game => playing.Game;
+
+    private static CompoundModel Model => HotFixMode.GameModel.GetModel<CompoundModel>();
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task A_drop_merges_with_a_partner_in_reach_and_nobody_else()
+    {
+        await Play(100001, 100001, 100001, 101001, 101001);
+        Put(1, 300, 400);
+        Put(2, 600, 400);
+        Put(3, 900, 400);
+        Drop(1, 499, 400);
+        Assert.Equal(new Vector2(499, 400), Place(1));
+        Put(4, 300, 700);
+        Drop(5, 310, 700);
+        Assert.Equal(5, Model.heroes.Count);
+
+        Put(1, 300, 400);
+        Drop(1, 501, 400);
+        Game.WaitUntil(static () => Model.heroes.Count == 4, "two have merged");
+        Assert.Equal(new Vector2(550.5f, 400), Place(6));
+        Assert.Equal("2", EXTool.GetReferceKey<Text>(EXTool.GetReferceKey(Figure(6), "heroBody"), "gradeText")!.Value);
+        Assert.Equal("2", main.Widget("CapacityCurNum").GetComponent<Text>()!.Value);
+        AssertEverybodyIsSeen();
+
+        // The wall above the floor is no place to stay.
+        Drop(3, 900, 950);
+        Assert.Equal(new Vector2(900, 400), Place(3));
+    }
+
+    [Fact]
+    public async Task A_refused_merge_brings_the_figures_back()
+    {
+        ulong role = await Play(100001, 100001);
+        Put(1, 300, 400);
+        Put(2, 600, 400);
+        Game.Meanwhile(() => server.ChangeAsync(role, static changed => changed.Get<Roster>().Units.RemoveAt(1)));
+        Drop(1, 590, 400);
+        Assert.False(Figure(1).ActiveSelf);
+        Game.WaitUntil(static () => Model.heroes.Count == 1, "the list came anew");
+        AssertEverybodyIsSeen();
+    }
+
+    [Fact]
+    public async Task The_game_merges_by_itself_but_leaves_the_hand_its_figure()
+    {
+        await Play(100001, 100001, 100002, 100002, 100009, 100009);
+        Put(5, 300, 500);
+        var hand = Game.Hand;
+        hand.Press(Figure(5));
+        hand.MovePointer(new Vector2(500, 700), 5);
+        (Model.compoundController.isAuto, Model.compoundController.remainingTime) = (true, 600);
+        Game.WaitUntil(static () => !Model.heroes.ContainsKey(3), "the highest free pair has merged");
+        Assert.True(Model.heroes.ContainsKey(5) && Model.heroes.ContainsKey(6));
+        // Its outcome comes while the other two are still on their way to each other.
+        Model.SendHeroCom(1, 2, 0, 0);
+        Game.WaitUntil(static () => !Model.heroes.ContainsKey(1), "a second pair has merged");
+        hand.Release();
+        hand.Seconds(0.9);
+        Model.compoundController.isAuto = false;
+        hand.Seconds(3);
+        AssertEverybodyIsSeen();
+    }
+
+    [Fact]
+    public async Task Tidying_lines_up_the_ranks_once()
+    {
+        await Play([.. Enumerable.Range(0, 24).Select(static i => 100001 + (i * 7 % 10)), 101001, 103010, 102004]);
+        Game.Hand.Click(main.Widget("zhengli"));
+        var places = Model.heroes.Keys.ToDictionary(static guid => guid, Place);
+        Assert.Equal(24 + 3, places.Values.Distinct().Count());
+        // The rarest devil stands first; the lowest grade stands in front.
+        Assert.Equal(new Vector2(110, 745), places[26]);
+        Assert.Equal(100001, Model.heroes[places.MinBy(static entry => (entry.Value.Y * 2000) + entry.Value.X).Key].heroid);
+        float[] heights = [.. main.Widget("allHero").Children.Where(static figure => figure.ActiveSelf).Select(static figure => figure.Transform.LocalPosition.Y)];
+        Assert.Equal(heights.OrderDescending(), heights);
+        Game.Hand.Seconds(1.1);
+        Game.Hand.Click(main.Widget("zhengli"));
+        Assert.Equal(places, Model.heroes.Keys.ToDictionary(static guid => guid, Place));
+    }
+
+    [Fact]
+    public async Task A_new_devil_is_welcomed_and_only_the_first_one_takes_his_time()
+    {
+        await Play(100010, 100010, 100010, 100010);
+        Hatch(1, 2);
+        var panel = main.Widget("devilCompound");
+        Game.Hand.Seconds(1);
+        Game.Hand.Click(panel);
+        Assert.False(main.Widget("DevilInformation").ActiveSelf);
+        Welcome();
+
+        // Even a devil that has no skill can be welcomed.
+        HotFixMode.GameModel.GetModel<SkillModel>().skillConfigDic.Clear();
+        Hatch(3, 4);
+        Game.Hand.Seconds(1);
+        Game.Hand.Click(panel);
+        Assert.True(main.Widget("DevilInformation").ActiveSelf);
+        Welcome();
+        Assert.Equal(2, GameEngine.Current.Settings.GetInt(GlobalVariable.roleId + "Grade"));
+
+        void Welcome()
+        {
+            Game.WaitUntil(() => main.Widget("sureBtn").ActiveInHierarchy, "his stars shine");
+            Game.Hand.Click(main.Widget("sureBtn"));
+            Assert.False(panel.ActiveSelf);
+            AssertEverybodyIsSeen();
+        }
+    }
+
+    /// <summary>Logs a role in that owns these; their ids count from 1.</summary>
+    private async Task<ulong> Play(params int[] units)
+    {
+        var (client, role) = server.Play("Nan");
+        client.Dispose();
+        await server.ChangeAsync(role.RoleID, changed =>
+        {
+            foreach (int unit in units)
+                changed.Get<Roster>().Add(unit);
+            changed.Get<Profile>().BestStage = 40;
+        });
+        playing = new PlayingGame(server);
+        main = Game.WaitForView("MainView");
+        return role.RoleID;
+    }
+
+    private void Hatch(ulong first, ulong second)
+    {
+        Put(first, 300, 500);
+        Put(second, 700, 500);
+        Drop(first, 690, 500);
+        Game.WaitUntil(() => main.Widget("devilCompound").ActiveSelf, "the show begins");
+    }
+
+    private SceneObject Figure(ulong guid) => main.Widget("allHero").Find(guid.ToString(CultureInfo.InvariantCulture))!;
+
+    private Vector2 Place(ulong guid) => new(Figure(guid).Transform.LocalPosition.X, Figure(guid).Transform.LocalPosition.Y);
+
+    private void Put(ulong guid, float x, float y) => Figure(guid).Transform.LocalPosition = new Vector3(x, y, 0);
+
+    private void Drop(ulong guid, float x, float y)
+    {
+        Figure(guid).SetAsLastSibling();
+        Game.Hand.Press(Figure(guid));
+        Game.Hand.MovePointer(new Vector2(x, y), 10);
+        Game.Hand.Release();
+    }
+
+    private void AssertEverybodyIsSeen() => Assert.Equal(
+        Model.heroes.Keys.Order().Select(static guid => guid.ToString(CultureInfo.InvariantCulture)),
+        main.Widget("allHero").Children.Where(static figure => figure.ActiveSelf).Select(static figure => figure.Name).OrderBy(static name => name.Length).ThenBy(static name => name));
+}
