@@ -8,7 +8,8 @@ internal sealed class BareLoop(SKImage picture, SkeletonData[] figures)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    private readonly SKPaint paint = new() { IsAntialias = true };
+    // As the engine draws pictures: their edges are smooth in themselves.
+    private readonly SKPaint paint = new();
     private readonly SKPaint outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 6, StrokeJoin = SKStrokeJoin.Round, Color = new SKColor(0x2A, 0x0F, 0x24) };
     private readonly SKPaint white = new() { IsAntialias = true, Color = SKColors.White };
     private readonly SKTextBlob[] texts = CreateTexts();

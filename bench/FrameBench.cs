@@ -7,17 +7,18 @@ namespace Bench;
 
 /// <summary>
 /// Frame time and allocation of a full screen, beside a bare loop that draws the same things. Both take turns, so that whatever
-/// else the machine does slows both.
+/// else the machine does slows both. What counts for players is <see cref="BattleBench"/>.
 /// </summary>
 internal static class FrameBench
 {
+    private const int Width = 540;
     private const int Frames = 300;
     private const int WarmUp = 60;
     private const double HighestRatio = 1.5;
 
     public static int Run()
     {
-        using var surface = new Surface();
+        using var surface = new Surface(Width);
         using var picture = DrawPicture();
         var figures = BuildFigures();
         using var screen = new FullScreen(new Texture("bench", picture), figures);
@@ -33,7 +34,7 @@ internal static class FrameBench
             screen.Move(i + WarmUp, 0);
             screen.Engine.RunFrame(1 / 60.0);
             update[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            screen.Engine.Draw(canvas, Surface.Width, Surface.Height);
+            screen.Engine.Draw(canvas, surface.Width, surface.Height);
             screen.Engine.EndFrame();
             if (i >= 0)
                 allocated += GC.GetAllocatedBytesForCurrentThread() - before;
@@ -41,12 +42,12 @@ internal static class FrameBench
             game[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
             start = Stopwatch.GetTimestamp();
-            bare.Draw(surface.Begin(), Surface.Width, i + WarmUp);
+            bare.Draw(surface.Begin(), surface.Width, i + WarmUp);
             surface.Finish();
             loop[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         double ratio = Median(game) / Median(loop);
-        Console.WriteLine($"{surface.Kind} surface {Surface.Width} x {Surface.Height}, {screen.Engine.DrawList.Count} renderers, median of {Frames} frames");
+        Console.WriteLine($"{surface.Kind} surface {surface.Width} x {surface.Height}, {screen.Engine.DrawList.Count} renderers, median of {Frames} frames");
         Console.WriteLine($"game        {Median(game):0.00} ms, of which update {Median(update):0.00} ms");
         Console.WriteLine($"bare loop   {Median(loop):0.00} ms");
         Console.WriteLine($"ratio       {ratio:0.00} (at most {HighestRatio})");
@@ -67,7 +68,7 @@ internal static class FrameBench
             long start = Stopwatch.GetTimestamp();
             change(i);
             screen.Engine.RunFrame(1 / 60.0);
-            screen.Engine.Draw(surface.Begin(), Surface.Width, Surface.Height);
+            screen.Engine.Draw(surface.Begin(), surface.Width, surface.Height);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             screen.Engine.EndFrame();
             surface.Finish();

@@ -3,7 +3,8 @@ using Bench;
 // dotnet run -c Release --project bench -- frame
 return args switch
 {
-    ["frame"] => FrameBench.Run(),
+    ["frame"] => BattleBench.Run() | FrameBench.Run(),
+    ["battle", .. var picture] => BattleBench.Run(picture.FirstOrDefault()),
     ["start"] => StartBench.Run(),
     ["server"] => await ServerBench.RunAsync(),
     _ => Fail(),
@@ -11,6 +12,6 @@ return args switch
 
 static int Fail()
 {
-    Console.Error.WriteLine("usage: bench frame|start|server");
+    Console.Error.WriteLine("usage: bench frame|battle [PICTURE]|start|server");
     return 2;
 }

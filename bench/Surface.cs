@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Desktop;
 using SDL;
 using SkiaSharp;
@@ -7,15 +8,14 @@ namespace Bench;
 /// <summary>What a bench draws to: the game's own surface in a hidden window.</summary>
 internal sealed unsafe class Surface : IDisposable
 {
-    public const int Width = 540;
-    public const int Height = 960;
-
     private readonly SDL_Window* window;
     private readonly IWindowSurface surface;
     private readonly delegate* unmanaged<void> waitForGpu;
 
-    public Surface()
+    public Surface(int width)
     {
+        Width = width;
+        Height = width * Screen.Height / Screen.Width;
         if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no screen: {SDL3.SDL_GetError()}");
         GpuSurface.Prepare();
@@ -27,6 +27,10 @@ internal sealed unsafe class Surface : IDisposable
         if (gpu is not null)
             waitForGpu = (delegate* unmanaged<void>)SDL3.SDL_GL_GetProcAddress("glFinish");
     }
+
+    public int Width { get; }
+
+    public int Height { get; }
 
     public string Kind => surface is GpuSurface ? "GPU" : "memory";
 
