@@ -38,7 +38,8 @@ internal static class BattleBench
             long start = Stopwatch.GetTimestamp();
             scene.Move(scene.Engine.Clock.Time);
             scene.Engine.RunFrame(1.0 / FramesInSecond);
-            scene.Engine.Draw(surface.Begin(), surface.Width, surface.Height);
+            surface.Begin();
+            surface.Draw(scene.Engine);
             scene.Engine.EndFrame();
             surface.Finish();
             times[Math.Max(i, 0)] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -29,12 +29,12 @@ internal static class FrameBench
         {
             int frame = Math.Max(i, 0);
             long start = Stopwatch.GetTimestamp();
-            var canvas = surface.Begin();
+            surface.Begin();
             long before = GC.GetAllocatedBytesForCurrentThread();
             screen.Move(i + WarmUp, 0);
             screen.Engine.RunFrame(1 / 60.0);
             update[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            screen.Engine.Draw(canvas, surface.Width, surface.Height);
+            surface.Draw(screen.Engine);
             screen.Engine.EndFrame();
             if (i >= 0)
                 allocated += GC.GetAllocatedBytesForCurrentThread() - before;
@@ -68,7 +68,8 @@ internal static class FrameBench
             long start = Stopwatch.GetTimestamp();
             change(i);
             screen.Engine.RunFrame(1 / 60.0);
-            screen.Engine.Draw(surface.Begin(), surface.Width, surface.Height);
+            surface.Begin();
+            surface.Draw(screen.Engine);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             screen.Engine.EndFrame();
             surface.Finish();

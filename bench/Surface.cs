@@ -41,6 +41,9 @@ internal sealed unsafe class Surface : IDisposable
         return canvas;
     }
 
+    /// <summary>Draws the engine's scene as the game's window does.</summary>
+    public void Draw(GameEngine engine) => surface.Draw(engine);
+
     /// <summary>Shows the frame and waits until everything is drawn.</summary>
     public void Finish()
     {

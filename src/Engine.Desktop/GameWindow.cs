@@ -55,9 +55,8 @@ internal sealed unsafe class GameWindow : IDisposable
     public void Draw(GameEngine engine)
     {
         var (width, height) = PixelSize;
-        var canvas = surface.Begin(width, height);
-        canvas.Clear(margin);
-        engine.Draw(canvas, width, height);
+        surface.Begin(width, height).Clear(margin);
+        surface.Draw(engine);
         surface.Present();
     }
 

@@ -90,6 +90,8 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         return surface.Canvas;
     }
 
+    public void Draw(GameEngine engine) => engine.Draw(surface!.Canvas, target!.Width, target.Height);
+
     public void Present()
     {
         surface!.Flush();

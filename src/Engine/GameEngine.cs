@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Everything that stands in for a running engine: the scene, the clocks, the main thread's queue, pointer, tweens and sound.
-/// It knows no window. A host calls <see cref="RunFrame"/> and, when it shows something, <see cref="Draw"/>, then <see cref="EndFrame"/>;
+/// It knows no window. A host calls <see cref="RunFrame"/> and, when it shows something, <see cref="Draw(SKCanvas, int, int)"/>, then <see cref="EndFrame"/>;
 /// a test does the same with time of its own.
 /// </summary>
 public sealed class GameEngine : IDisposable
@@ -113,6 +113,9 @@ public sealed class GameEngine : IDisposable
 
     /// <summary>Draws the scene into a canvas of that many pixels: the window's or a picture's.</summary>
     public void Draw(SKCanvas canvas, int pixelWidth, int pixelHeight) => DrawList.Draw(canvas, pixelWidth, pixelHeight);
+
+    /// <summary>The same for a surface that keeps what stands still.</summary>
+    public void Draw(IStillKeeper keeper, int pixelWidth, int pixelHeight) => DrawList.Draw(keeper, pixelWidth, pixelHeight);
 
     /// <summary>Ends the frame: what waits for its end goes on, and what was destroyed in it disappears.</summary>
     public void EndFrame()

@@ -17,7 +17,25 @@ public sealed class DrawContext
     private readonly TintCache tints = new();
     private readonly FigurePictures figures = new();
 
-    public SKCanvas Canvas { get; internal set; } = null!;
+    private readonly SKNoDrawCanvas blind = new(1, 1);
+    private SKCanvas canvas = null!;
+    private Look look;
+    private SKMatrix place;
+    private bool isLooking;
+
+    /// <summary>Whoever draws on it without the methods here counts as moving all the time.</summary>
+    public SKCanvas Canvas
+    {
+        get
+        {
+            look.IsKnown = false;
+            if (!isLooking)
+                return canvas;
+            blind.SetMatrix(place);
+            return blind;
+        }
+        internal set => canvas = value;
+    }
 
     /// <summary>The product of the alphas of all groups around the renderer.</summary>
     public float Alpha { get; internal set; } = 1;
@@ -34,18 +52,35 @@ public sealed class DrawContext
     public static SKSamplingOptions Shrunk { get; } = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     /// <summary>To be called before each picture of the scene.</summary>
-    internal void StartFrame(SKCanvas canvas)
+    internal void StartFrame() => figures.StartFrame();
+
+    /// <summary>Finds out what the renderer would draw at that place, without drawing it.</summary>
+    internal Look LookAt(Renderer renderer, SKMatrix at)
     {
-        Canvas = canvas;
-        Grey = false;
-        figures.StartFrame();
+        place = at;
+        look = new Look();
+        look.Add(Alpha, Grey ? 1 : 0);
+        isLooking = true;
+        Guard.Run((renderer, this), static e => e.renderer.Draw(e.Item2));
+        isLooking = false;
+        return look;
     }
 
     public static SKRect ToSkia(Rect area) => new(area.X, -area.Top, area.Right, -area.Y);
 
     /// <summary>Draws a part of a picture into a rectangle (y downwards), multiplied by the colour.</summary>
-    public void DrawImage(SKImage image, SKRect source, SKRect target, Color color, bool grey = false) =>
-        Canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color, grey));
+    public void DrawImage(SKImage image, SKRect source, SKRect target, Color color, bool grey = false)
+    {
+        if (isLooking)
+        {
+            look.Add(image.UniqueId);
+            look.Add(source);
+            look.Add(target);
+            Note(color, grey);
+            return;
+        }
+        canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color, grey));
+    }
 
     public void DrawSprite(Sprite sprite, Rect target, Color color) =>
         DrawImage(sprite.Texture.Image, sprite.Source, ToSkia(target), color);
@@ -53,12 +88,26 @@ public sealed class DrawContext
     /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
     public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
     {
+        if (isLooking)
+        {
+            look.Add((ulong)mesh.Version);
+            look.Add(texture?.Image.UniqueId ?? 0);
+            Note(color, grey);
+            return;
+        }
+        if (texture is not null && mesh.Quads is { Length: > 0 } quads)
+        {
+            var shared = GetPaint(color, grey);
+            foreach (var (source, target) in quads)
+                canvas.DrawImage(texture.Image, source, target, Smooth, shared);
+            return;
+        }
         if (mesh.GetVertices() is not { } vertices)
             return;
         meshPaint.Shader = texture?.Shader;
         meshPaint.Color = FadeWhite(color);
         meshPaint.ColorFilter = tints.Get(color, grey || Grey);
-        Canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
+        canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
     }
 
     /// <summary>
@@ -67,10 +116,15 @@ public sealed class DrawContext
     /// </summary>
     public void DrawAtlas(SKImage image, SKRect[] sources, SKRotationScaleMatrix[] places, SKColor[] colors, Color color, bool additive)
     {
+        if (isLooking)
+        {
+            look.IsKnown = false;
+            return;
+        }
         var shared = GetPaint(color);
         if (additive)
             shared.BlendMode = SKBlendMode.Plus;
-        Canvas.DrawAtlas(image, sources, places, colors, SKBlendMode.Modulate, Smooth, shared);
+        canvas.DrawAtlas(image, sources, places, colors, SKBlendMode.Modulate, Smooth, shared);
         if (additive)
             shared.BlendMode = SKBlendMode.SrcOver;
     }
@@ -78,22 +132,43 @@ public sealed class DrawContext
     /// <summary>Draws a living figure with its feet where the canvas stands: see <see cref="ISkeletonHolder.FromPictures"/>.</summary>
     public void DrawFigure(SkeletonPlayer player, Color color, bool fromPictures)
     {
+        if (isLooking)
+        {
+            look.IsKnown = false;
+            return;
+        }
         var shared = GetPaint(color);
-        if (!fromPictures || !figures.Draw(Canvas, player, shared))
-            SkeletonPainter.Draw(Canvas, player.Pose, shared);
+        if (!fromPictures || !figures.Draw(canvas, player, shared))
+            SkeletonPainter.Draw(canvas, player.Pose, shared);
     }
 
     /// <summary>Fills a shape (y downwards) with what the shader shows, with smooth edges.</summary>
     public void DrawShape(SKPath shape, SKShader filling, Color color, bool grey = false)
     {
+        if (isLooking)
+        {
+            look.Add(shape);
+            look.Add(filling);
+            Note(color, grey);
+            return;
+        }
         shapePaint.Shader = filling;
         shapePaint.Color = FadeWhite(color);
         shapePaint.ColorFilter = tints.Get(color, grey || Grey);
-        Canvas.DrawPath(shape, shapePaint);
+        canvas.DrawPath(shape, shapePaint);
     }
 
     /// <summary>Fills a rectangle (y upwards) with plain colour.</summary>
-    public void DrawRect(Rect area, Color color) => Canvas.DrawRect(ToSkia(area), GetSolidPaint(color));
+    public void DrawRect(Rect area, Color color)
+    {
+        if (isLooking)
+        {
+            look.Add(ToSkia(area));
+            Note(color);
+            return;
+        }
+        canvas.DrawRect(ToSkia(area), GetSolidPaint(color));
+    }
 
     /// <summary>
     /// Draws what follows as one thing that is as opaque as told, so that its parts don't show through each other. Ends with
@@ -102,24 +177,36 @@ public sealed class DrawContext
     public float BeginLayer(Rect area, float alpha)
     {
         float outer = Alpha;
-        Canvas.SaveLayer(ToSkia(area), GetPaint(Color.White.WithAlpha(alpha)));
+        if (isLooking)
+            look.Add(alpha, 0);
+        else
+            canvas.SaveLayer(ToSkia(area), GetPaint(Color.White.WithAlpha(alpha)));
         Alpha = 1;
         return outer;
     }
 
     public void EndLayer(float outer)
     {
-        Canvas.Restore();
+        if (!isLooking)
+            canvas.Restore();
         Alpha = outer;
     }
 
     /// <summary>Draws shaped letters, widened by an outline of that width when there is one.</summary>
     public void DrawText(SKTextBlob text, Vector2 place, Color color, float outline = 0)
     {
+        if (isLooking)
+        {
+            look.Add(text.UniqueId);
+            look.Add(place.X, place.Y);
+            look.Add(outline, 0);
+            Note(color);
+            return;
+        }
         var solid = GetSolidPaint(color, outline);
         if (outline > 0)
             solid.Style = SKPaintStyle.StrokeAndFill;
-        Canvas.DrawText(text, place.X, -place.Y, solid);
+        canvas.DrawText(text, place.X, -place.Y, solid);
     }
 
     /// <summary>A shared paint for pictures: valid until the next call.</summary>
@@ -139,6 +226,12 @@ public sealed class DrawContext
         solidPaint.Style = lineWidth > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         solidPaint.StrokeWidth = lineWidth;
         return solidPaint;
+    }
+
+    private void Note(Color color, bool grey = false)
+    {
+        look.Add(color);
+        look.Add(grey ? 1UL : 0);
     }
 
     private SKColor FadeWhite(Color color) => Color.White.WithAlpha(color.A * Alpha).ToSkia();

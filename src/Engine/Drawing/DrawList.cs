@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class DrawList(Scene scene)
 {
-    private readonly DrawContext context = new();
+    private readonly ScenePainter painter = new();
     private readonly List<Camera> cameras = [];
     private Entry[] entries = new Entry[256];
     private ulong[] keys = new ulong[256];
@@ -30,54 +30,14 @@ public sealed class DrawList(Scene scene)
     public void Draw(SKCanvas canvas, int pixelWidth, int pixelHeight)
     {
         Refresh();
-        var (scale, left, top) = Fit(pixelWidth, pixelHeight);
-        // Screen points have y upwards, pixels downwards.
-        var device = new Matrix3x2(scale, 0, 0, -scale, left, top + Screen.Height * scale);
-        var screen = SKRect.Create(left, top, Screen.Width * scale, Screen.Height * scale);
+        painter.Draw(entries.AsSpan(0, count), canvas, pixelWidth, pixelHeight);
+    }
 
-        canvas.Save();
-        canvas.ClipRect(screen);
-        context.StartFrame(canvas);
-        ClipArea? clip = null;
-        CanvasGroup? group = null;
-        float alpha = 1;
-        var visible = screen;
-        int clipState = canvas.Save();
-        for (int i = 0; i < count; i++)
-        {
-            ref var entry = ref entries[i];
-            if (entry.Camera.Covered)
-                continue;
-            if (entry.Group != group)
-            {
-                group = entry.Group;
-                alpha = group?.EffectiveAlpha ?? 1;
-                context.Grey = group is { IsGrey: true };
-            }
-            if (alpha <= 0 || entry.Renderer.Color.A <= 0)
-                continue;
-            if (entry.Clip != clip)
-            {
-                canvas.RestoreToCount(clipState);
-                clipState = canvas.Save();
-                clip = entry.Clip;
-                Clip(canvas, clip, entry.Camera, device);
-                visible = canvas.DeviceClipBounds;
-            }
-            var transform = entry.Renderer.Transform;
-            var view = entry.Camera.GetView(transform.WorldDepth) * device;
-            var matrix = transform.World * view;
-            if (entry.Renderer.GetBounds() is { } bounds && !Touches(bounds, matrix, visible))
-                continue;
-            context.Alpha = alpha;
-            context.PixelScale = MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
-            if (entry.Renderer.WorldClip is { } area)
-                DrawClipped(canvas, entry.Renderer, matrix, area, view);
-            else
-                Draw(canvas, entry.Renderer, matrix);
-        }
-        canvas.RestoreToCount(clipState);
-        canvas.Restore();
+    /// <summary>The same for a surface that keeps what stands still.</summary>
+    public void Draw(IStillKeeper keeper, int pixelWidth, int pixelHeight)
+    {
+        Refresh();
+        painter.Draw(entries.AsSpan(0, count), keeper, pixelWidth, pixelHeight);
     }
 
     /// <summary>The topmost graphic that takes touches at the screen point, or null.</summary>
@@ -185,36 +145,6 @@ public sealed class DrawList(Scene scene)
         count++;
     }
 
-    private void Draw(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix)
-    {
-        int state = canvas.SaveCount;
-        SetMatrix(canvas, matrix);
-        Guard.Run((renderer, context), static e => e.renderer.Draw(e.context));
-        // A renderer that failed halfway may have left a layer open, which would swallow the rest of the frame.
-        if (canvas.SaveCount != state)
-            canvas.RestoreToCount(state);
-    }
-
-    private void DrawClipped(SKCanvas canvas, Renderer renderer, in Matrix3x2 matrix, Rect area, in Matrix3x2 view)
-    {
-        int state = canvas.Save();
-        SetMatrix(canvas, view);
-        canvas.ClipRect(DrawContext.ToSkia(area));
-        Draw(canvas, renderer, matrix);
-        canvas.RestoreToCount(state);
-    }
-
-    private static void Clip(SKCanvas canvas, ClipArea? area, Camera camera, Matrix3x2 device)
-    {
-        for (; area is not null; area = area.Outer)
-        {
-            if (!area.IsRunning)
-                continue;
-            SetMatrix(canvas, area.Transform.World * camera.GetView(area.Transform.WorldDepth) * device);
-            canvas.ClipRect(DrawContext.ToSkia(area.Transform.Rect));
-        }
-    }
-
     private static bool IsInside(ClipArea? area, Camera camera, Vector2 screenPoint)
     {
         for (; area is not null; area = area.Outer)
@@ -222,18 +152,4 @@ public sealed class DrawList(Scene scene)
                 return false;
         return true;
     }
-
-    private static bool Touches(Rect bounds, in Matrix3x2 matrix, SKRect screen)
-    {
-        var center = Vector2.Transform(bounds.Center, matrix);
-        var half = bounds.Size / 2;
-        float reachX = Math.Abs(half.X * matrix.M11) + Math.Abs(half.Y * matrix.M21);
-        float reachY = Math.Abs(half.X * matrix.M12) + Math.Abs(half.Y * matrix.M22);
-        return center.X + reachX >= screen.Left && center.X - reachX <= screen.Right
-            && center.Y + reachY >= screen.Top && center.Y - reachY <= screen.Bottom;
-    }
-
-    // Local space has y upwards, what renderers draw into has it downwards, so the second row changes its sign.
-    private static void SetMatrix(SKCanvas canvas, in Matrix3x2 m) =>
-        canvas.SetMatrix(new SKMatrix(m.M11, -m.M21, m.M31, m.M12, -m.M22, m.M32, 0, 0, 1));
 }

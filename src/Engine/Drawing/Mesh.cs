@@ -14,11 +14,20 @@ public sealed class Mesh : IDisposable
     private readonly List<SKPoint> texels = [];
     private readonly List<SKColor> colors = [];
     private readonly List<ushort> corners = [];
+    private readonly List<(SKRect Source, SKRect Target)> quads = [];
+    private static long changes;
     private SKVertices? built;
+
+    /// <summary>Another number after each change, and for each mesh.</summary>
+    internal long Version { get; private set; }
 
     public int VertexCount => places.Count;
 
     public int TriangleCount => corners.Count / 3;
+
+    /// <summary>The rectangles that the mesh consists of, when it has nothing else: as plain pictures they cost a fifth.</summary>
+    internal ReadOnlySpan<(SKRect Source, SKRect Target)> Quads =>
+        quads.Count * 4 == places.Count && quads.Count * 6 == corners.Count ? CollectionsMarshal.AsSpan(quads) : default;
 
     public Vector2 GetPlace(int vertex) => new(places[vertex].X, -places[vertex].Y);
 
@@ -30,6 +39,7 @@ public sealed class Mesh : IDisposable
         texels.Clear();
         colors.Clear();
         corners.Clear();
+        quads.Clear();
         Forget();
     }
 
@@ -62,6 +72,7 @@ public sealed class Mesh : IDisposable
         AddVertex(new Vector2(area.Right, area.Y), new Vector2(source.Right, source.Bottom));
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first + 2, first + 3, first);
+        quads.Add((source, DrawContext.ToSkia(area)));
     }
 
     public void Dispose() => Forget();
@@ -76,6 +87,7 @@ public sealed class Mesh : IDisposable
 
     private void Forget()
     {
+        Version = ++changes;
         built?.Dispose();
         built = null;
     }

@@ -40,6 +40,9 @@ public abstract class Renderer : Component
     [RuntimeState]
     public Rect? WorldClip { get; set; }
 
+    /// <summary>For how long it has looked the same.</summary>
+    internal Stillness Stillness { get; } = new();
+
     /// <summary>Draws in the object's local space; the context is already placed there. Must not allocate in a steady frame.</summary>
     public abstract void Draw(DrawContext context);
 
