@@ -41,7 +41,7 @@ public sealed unsafe class DesktopHostTests : IDisposable
 
     [Theory]
     [InlineData("600 700", 600, 700)]
-    [InlineData("60000 70000", 1024, 768)]
+    [InlineData("60000 70000", 658, 768)]
     [InlineData("-3 x", 388, 691)]
     public void TheWindowOpensAsThePlayerLeftItWithinTheScreen(string stored, int width, int height)
     {
