@@ -19,6 +19,7 @@ internal sealed class SimplePlayer(BattleField field)
     private const int SoulLevels = 50;
     private const int RebirthStage = 40;
     private const int Patience = 4;
+    private const int StagesForJump = 1009;
 
     /// <summary>The cut, and what hands need that aren't a machine's.</summary>
     private const double SecondsBetweenStages = 5;
@@ -33,6 +34,7 @@ internal sealed class SimplePlayer(BattleField field)
     private double souls;
     private double seconds;
     private int summons;
+    private int best;
 
     /// <summary>What stands on the board, counted in units of the first grade: each bit is a unit of its grade.</summary>
     private int units;
@@ -48,6 +50,7 @@ internal sealed class SimplePlayer(BattleField field)
 
     public void PlayStage()
     {
+        best = Math.Max(best, Stage);
         Summon();
         devils.Sort((a, b) => Worth(b).CompareTo(Worth(a)));
         Place(LineUp());
@@ -56,12 +59,12 @@ internal sealed class SimplePlayer(BattleField field)
         seconds += level.battleTime + SecondsBetweenStages;
         gold += level.CalculateGoldDrop() * field.News.Where(static news => news.Kind == BattleNotifyEvent.RoleDie).Sum(static news => news.Param switch { Boss => 2, Monster => 1, _ => 0 });
         if (won == true)
-            (Stage, Losses) = (Stage + 1, 0);
+            (Stage, Losses) = (Stage + 1 + ((best - Stage) / parameters[StagesForJump]), 0);
         else if (++Losses >= Patience && Stage > RebirthStage)
             Reborn();
     }
 
-    private int Places => board.placesDic.Values.Count(place => place.best_stage < Stage || Rebirths > 0 && place.best_stage <= RebirthStage);
+    private int Places => board.placesDic.Values.Count(place => place.best_stage < best);
 
     private void Reborn()
     {
