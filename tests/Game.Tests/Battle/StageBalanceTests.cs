@@ -61,10 +61,10 @@ public class StageBalanceTests
     private static IEnumerable<(int Stage, HeroItem[] Ready, HeroItem[] Early)> Stages()
     {
         yield return (1, [Unit(100002, 1)], []);
-        yield return (10, [Unit(102002, 1, gold: 16), Unit(100007, 2)], [Unit(100007, 1), Unit(100006, 2)]);
-        yield return (40, Team(36, 0, 0, 102002, 103008, 103002, 101008), Team(22, 0, 0, 102002, 101008, 102001));
-        yield return (100, Team(60, 50, 0, 103004, 102002, 103008, 102005, 101007), Team(48, 15, 0, 103004, 102002, 103008, 102005));
-        yield return (500, Lords(awakening: 6), Lords(awakening: 3));
+        yield return (10, [Unit(102002, 1, gold: 20), Unit(100008, 2)], [Unit(100007, 1), Unit(100006, 2)]);
+        yield return (40, Team(46, 0, 0, 102002, 103008, 103002, 101008), Team(22, 0, 0, 102002, 101008, 102001));
+        yield return (100, Team(75, 60, 1, 103004, 102002, 103008, 102005, 101007), Team(48, 15, 0, 103004, 102002, 103008, 102005));
+        yield return (500, Lords(awakening: 7), Lords(awakening: 3));
     }
 
     private static HeroItem[] Lords(int awakening) =>
