@@ -22,6 +22,9 @@ public sealed class DamageShowManager
     /// <summary>Battle seconds that a number is there.</summary>
     private const float Lifetime = 1.65f;
 
+    /// <summary>Its own, so that a battle's dice fall alike whatever is shown of it.</summary>
+    private readonly Random dice = new(0);
+
     private readonly DamageShowController cirtDamage = new(scaleTime: 0.1f, stopInterval: 0.7f, scaleCircleTimes: 5, scaleAfterTime: 2.1f);
     private readonly DamageShowController normalDamage = new(scaleTime: 0.12f, stopInterval: 0.3f, scaleCircleTimes: 3, scaleAfterTime: 1.3f);
 
@@ -33,7 +36,6 @@ public sealed class DamageShowManager
         // A kind without a template has no numbers.
         if (EXTool.GetBattleCollectorObj(type + "DamageText") is not { } template)
             return;
-        var dice = HotFixMode.Battle.Dice;
         var place = HotFixMode.Camera.WorldToScreen(owner.worldPos) + new Vector2(dice.Next(-100, 100), dice.Next(150, 210));
         var number = EXTool.Clone(template, "damage", show: false);
         number.Transform.LocalPosition = new Vector3(place, 0);

@@ -22,10 +22,10 @@ public sealed class DropItemAnimation(DropItemMananger manager)
     private float tick;
     private bool isEnd;
 
-    public async Task OnInit(DropItemAniType kind, Vector3 pos, double amount, DropOriType origin)
+    public async Task OnInit(DropItemAniType kind, Vector3 pos, double amount, DropOriType origin, bool fliesLeft)
     {
         (type, number, oriType) = (kind, amount, origin);
-        speedX = HotFixMode.Battle.Dice.Next(2) == 0 ? -HorizontalSpeed : HorizontalSpeed;
+        speedX = fliesLeft ? -HorizontalSpeed : HorizontalSpeed;
         oriPos = pos + new Vector3(0, 0.5f, 0);
         var template = await LoadFlight();
         if (template is null || EXTool.GetBattleCollectorObj("BattleDrop") is not { } root)

@@ -7,6 +7,9 @@ public sealed class DropItemMananger
 {
     private readonly List<DropItemAnimation> dropAniList = [];
 
+    /// <summary>Its own, so that a battle's dice fall alike whatever is shown of it.</summary>
+    private readonly Random dice = new(0);
+
     public int Count => dropAniList.Count;
 
     /// <param name="pos">The place in the world.</param>
@@ -14,7 +17,7 @@ public sealed class DropItemMananger
     {
         var drop = new DropItemAnimation(this);
         dropAniList.Add(drop);
-        drop.OnInit(type, pos, number, oriType).Forget();
+        drop.OnInit(type, pos, number, oriType, fliesLeft: dice.Next(2) == 0).Forget();
     }
 
     public void OnUpdate()
