@@ -7,7 +7,6 @@ public static class GlobalVariable
     public const string Is_Move_Res = "Is_Move_Res";
 
     private static string? serverIp;
-    private static float m_timeScale = 1;
     private static bool isSpedUp;
 
     /// <summary>The public game server.</summary>
@@ -52,6 +51,9 @@ public static class GlobalVariable
             return serverIp;
         }
     }
+
+    /// <summary>How fast battles run while the speed-up is on.</summary>
+    public static float m_timeScale { get; private set; } = 1;
 
     /// <summary>The battle speed: 1 while the speed-up is off, whatever was set.</summary>
     public static float timeScale

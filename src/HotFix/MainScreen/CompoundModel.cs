@@ -65,6 +65,7 @@ public sealed partial class CompoundModel : GameModel, IUpdate
         player = HotFixMode.GameModel.GetModel<PlayerModel>();
         compoundList = [.. HotFixMode.DataTable.LoadRows<CompoundConfig>()];
         placesDic = HotFixMode.DataTable.LoadRowsById<BattlePlacesConfig>();
+        HudComponents.Register();
     }
 
     public override void RegisterNetListen()

@@ -1,47 +1,98 @@
+using System.Numerics;
+
 namespace HotFix.Kestrav;
 
+using static MainView.DropItemFlyShow;
 using static UINotifyEventArg;
 
-/// <summary>The player's amounts, and what flies to them from the fight.</summary>
+/// <summary>What falls in the fight flies to the player's amounts, and is his when it lands there.</summary>
 public sealed partial class MainView
 {
-    private static readonly (CoinEnum Kind, string Key, bool IsAlwaysShown)[] Currencies =
-    [
-        (CoinEnum.Gold, "GoldBar", true), (CoinEnum.Diamond, "DiamondBar", true), (CoinEnum.Soul, "SoulBar", false),
-        (CoinEnum.Magina, "MaginaBar", false), (CoinEnum.CompoundAnima, "AnimaBar", false),
-    ];
+    private readonly List<DropItemFlyShow> dropItemShowList = [];
+    private UIComponent? amounts;
 
-    private Task LoadAmounts()
-    {
-        foreach (var (kind, key, isAlwaysShown) in Currencies)
-        {
-            OnClick(key, OnClickCurrencyShow);
-            Show(key, isAlwaysShown);
-            ShowAmount(kind);
-        }
-        return Task.CompletedTask;
-    }
-
-    private void UpdateDrops() => _ = (isUpDateBattleInfor, isReborn);
+    private async Task LoadAmounts() => amounts = await LoadUIComponent(UIComponentEnum.GoodsCom, Find("middle")!);
 
     private void HandleAmountNotify(UINotifyEventArg news)
     {
-        if (news is not { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum kind, ..] })
-            return;
-        if (ShowAmount(kind) is { } bar)
-            bar.Sequence().Append(bar.Transform.ScaleTo(1.08f, 0.1f)).Append(bar.Transform.ScaleTo(1, 0.15f));
+        if (news is { notifyEvnet: UINotifyEvent.ShowDropItem, param: [int type, Vector3 place, double number, int oriType] })
+            ShowDropItemAnimation((DropItemAniType)type, place, number, (DropOriType)oriType);
     }
 
-    /// <summary>What a new player has nothing of stays away until the first of it comes.</summary>
-    private SceneObject? ShowAmount(CoinEnum kind)
+    private void UpdateDrops()
     {
-        string? key = Array.Find(Currencies, currency => currency.Kind == kind).Key;
-        if (key is null || Find(key) is not { } bar)
-            return null;
-        double amount = playerModel.GetCoinNumber(kind);
-        EXTool.SetText(bar, "num", EXTool.GetBigLongNumber(amount));
-        if (amount > 0)
-            bar.SetActive(true);
-        return bar;
+        for (int i = dropItemShowList.Count - 1; i >= 0; i--)
+        {
+            var flight = dropItemShowList[i];
+            if (!flight.OnUpdate())
+                continue;
+            dropItemShowList.RemoveAt(i);
+            OnFlyFinished(flight);
+        }
+    }
+
+    private void ShowDropItemAnimation(DropItemAniType type, Vector3 place, double number, DropOriType oriType)
+    {
+        bool isBossSoul = type == DropItemAniType.LingHun && oriType == DropOriType.Boss;
+        string? flyer = type switch
+        {
+            DropItemAniType.Gold => "GoldDropItem",
+            DropItemAniType.LingHun => isBossSoul ? "UI_Effect_objtrail" : "LingHunDropItem",
+            DropItemAniType.MoNeng => "MoNengDropItem",
+            DropItemAniType.ZhuanShi => "ZhuanShiDropItem",
+            _ => null,
+        };
+        if (flyer is null || FindTarget(type, isBossSoul) is not { } target)
+            return;
+        var start = ToScreen(place);
+        if (!isBossSoul)
+        {
+            Launch(flyer, start, target, DropFlyAniType.Line);
+            return;
+        }
+        for (int i = 0; i < 3; i++)
+            Launch(flyer, start + new Vector2(20 * i - 20, 0), target, (DropFlyAniType)i);
+
+        void Launch(string template, Vector2 from, Vector2 to, DropFlyAniType way)
+        {
+            var copy = EXTool.Clone(Find(template)!, template, show: false);
+            copy.Transform.LocalPosition = new Vector3(from, 0);
+            dropItemShowList.Add(new DropItemFlyShow(copy, to, type, oriType, number, way));
+        }
+    }
+
+    private Vector2? FindTarget(DropItemAniType type, bool isBossSoul)
+    {
+        var icon = isBossSoul ? Find("chongsheng") : EXTool.GetReferceKey(amounts?.sceneObject, type switch
+        {
+            DropItemAniType.Gold => "GoldIcon",
+            DropItemAniType.LingHun => "LingHunIcon",
+            DropItemAniType.MoNeng => "MoNengIcon",
+            _ => "ZhuanShiIcon",
+        });
+        return icon is null ? null : icon.Transform.TransformPoint(icon.Transform.Rect.Center);
+    }
+
+    /// <summary>From the battle's ground to the view's units.</summary>
+    private static Vector2 ToScreen(Vector3 place) =>
+        EXTool.GetBattleCollectorObj("Camera")?.GetComponent<Camera>() is { } camera ? camera.WorldToScreen(place) * screenRatio : Vector2.Zero;
+
+    private void OnFlyFinished(DropItemFlyShow item)
+    {
+        if (isReborn)
+            return;
+        switch (item.oriType)
+        {
+            case DropOriType.Boss:
+                ShowChongShengAddNum();
+                break;
+            case DropOriType.Box:
+                // The chest has paid already.
+                break;
+            default:
+                playerModel.ChangeCoinNmber((CoinEnum)item.droptype, item.number, item.oriType);
+                break;
+        }
+        HotFixMode.Audio.PlayUISound("zhuxianjiangli.wav");
     }
 }

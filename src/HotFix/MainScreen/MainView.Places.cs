@@ -1,15 +1,191 @@
+using System.Globalization;
+using System.Numerics;
+
 namespace HotFix.Kestrav;
 
-/// <summary>The six battle positions, as far as the screen has to do with them.</summary>
+using static UINotifyEventArg;
+
+/// <summary>Devils that are dragged from their battle positions, and what a placement changes on the screen.</summary>
 public sealed partial class MainView
 {
+    private const int BattlePlaces = 6;
+    private const int DevilRow = 1;
+
     private UIBattlePlace? uIBattlePlace;
 
-    private async Task LoadPlaces() => uIBattlePlace = await LoadUIComponent(UIComponentEnum.BattlePosCom, Find("fight")!) as UIBattlePlace;
+    /// <summary>Where a devil was let go that leaves its position.</summary>
+    private Vector3 endPostion;
 
-    private void HandlePlacesNotify(UINotifyEventArg news) { }
+    private async Task LoadPlaces()
+    {
+        uIBattlePlace = await LoadUIComponent(UIComponentEnum.BattlePosCom, Find("fight")!) as UIBattlePlace;
+        uIBattlePlace?.SetBattlePlaceCanvas(this);
+    }
 
-    private void BattleTip(ulong tipGuid, int tipPos) => SendViewEvent(UINotifyEventArg.UINotifyEvent.BattlePosTip, tipGuid, tipPos);
+    private void HandlePlacesNotify(UINotifyEventArg news)
+    {
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.AddClickFunction when news.param is [SceneObject figure]:
+                var listener = UIEventListener.Get(figure, ClickSound);
+                listener.onDragStart = BattleHeroDragStart;
+                listener.onDrag = BattleHeroDrag;
+                listener.onDragEnd = BattleHeroDragEnd;
+                break;
+            case UINotifyEvent.UpdateBattlePosInfor:
+                isUpDateBattleInfor = true;
+                break;
+            case UINotifyEvent.AddBattlePlace when news.param is [ulong displaced, ulong placed, int before, int position]:
+                ChangePosition(displaced, placed, before, position);
+                break;
+        }
+    }
 
-    private void AddBattle(CompoundHero ch) => SendViewEvent(UINotifyEventArg.UINotifyEvent.Back);
+    private void BattleHeroDragStart(SceneObject go, PointerEventData eventData)
+    {
+        if (!ulong.TryParse(go.Name, CultureInfo.InvariantCulture, out ulong unit) || !compoundModel.heroes.TryGetValue(unit, out var item))
+        {
+            go.DestroyNow();
+            return;
+        }
+        curParent = go.Parent?.Parent?.Parent;
+        (dragHero, beginPos) = (go, go.Transform.LocalPosition);
+        if (go.Parent != allHero)
+            go.SetParent(Find("curHeroItem"));
+        FollowFromPosition(go, eventData.Position);
+        go.Sequence().Append(go.Transform.ScaleTo(1.15f, 0.08f));
+        SendViewEvent(UINotifyEvent.BattleHeroStartDrag, item.pos);
+    }
+
+    private void BattleHeroDrag(SceneObject go, PointerEventData eventData)
+    {
+        if (go != dragHero)
+            return;
+        FollowFromPosition(go, eventData.Position);
+        if (FindDropArea(go) is { } area)
+            BattleTip(ulong.Parse(go.Name, CultureInfo.InvariantCulture), FindPosition(area));
+    }
+
+    private void BattleHeroDragEnd(SceneObject go, PointerEventData eventData)
+    {
+        if (go != dragHero)
+            return;
+        (endPos, guid) = (go.Transform.Position, ulong.Parse(go.Name, CultureInfo.InvariantCulture));
+        go.Sequence().Append(go.Transform.ScaleTo(1, 0.08f));
+        var area = FindDropArea(go);
+        if (FindPosition(area) > 0 && heroes.GetValueOrDefault(guid) is { } figure)
+            AddBattle(figure);
+        else if (area?.Name != "compoundBG" || !isUpdateBattle)
+            SendBack();
+        else if (IsNeeded(guid))
+        {
+            EXTool.TextTips("MainView_1");
+            SendBack();
+        }
+        else
+        {
+            compoundModel.SendAddPos(guid, 0, isDragBattleHero: false);
+            endPostion = go.Transform.LocalPosition;
+        }
+    }
+
+    private void FollowFromPosition(SceneObject go, Vector2 pointer) =>
+        go.Transform.LocalPosition = DragRangeLimit(new Vector3(pointer * screenRatio - new Vector2(0, go.Transform.Height / 2), 0));
+
+    private void SendBack() => SendViewEvent(UINotifyEvent.BattleHeroLeaveFail, dragHero, curParent);
+
+    /// <summary>Somebody has to stand in front, and be awake.</summary>
+    private bool IsNeeded(ulong unit)
+    {
+        bool IsFallen(ulong other) => uIBattlePlace?.bpDataDic.Values.Any(place => place.guid == other && place.IsDie) == true;
+        return compoundModel.battleHero.Count <= 1 || !IsFallen(unit) && compoundModel.battleHero.Keys.Count(other => !IsFallen(other)) == 1;
+    }
+
+    /// <summary>Shows on the empty positions what a drop would do.</summary>
+    private void BattleTip(ulong tipGuid, int tipPos) => SendViewEvent(UINotifyEvent.BattlePosTip, tipGuid, tipPos);
+
+    /// <summary>Asks the server for the position that lies nearest to where the figure was dropped.</summary>
+    private void AddBattle(CompoundHero ch)
+    {
+        int position = FindNearestPosition();
+        bool isFromPosition = dragHero.Exists() && dragHero.Parent != allHero;
+        if (position == 0 || isFromPosition && curParent?.Name == position.ToString(CultureInfo.InvariantCulture))
+        {
+            Decline(isFromPosition);
+            return;
+        }
+        if (!isFromPosition && characterModel.GetCharcterConfig(ch.heroId)?.kind == DevilRow
+            && compoundModel.GetBattleHeros().Exists(other => other.heroid == ch.heroId && other.guid != ch.guid && other.pos != position))
+        {
+            Decline(isFromPosition);
+            EXTool.TextTips("MainView_3");
+            return;
+        }
+        if (!isUpDateBattleInfor)
+        {
+            Decline(isFromPosition);
+            return;
+        }
+        isUpDateBattleInfor = false;
+        compoundModel.SendAddPos(ch.guid, (uint)position, isFromPosition);
+    }
+
+    private void Decline(bool isFromPosition)
+    {
+        if (isFromPosition)
+            SendBack();
+        else
+            SendViewEvent(UINotifyEvent.Back);
+    }
+
+    private int FindNearestPosition()
+    {
+        int nearest = 0;
+        float distance = 10000;
+        for (int i = 1; i <= BattlePlaces && uIBattlePlace is not null; i++)
+        {
+            float way = Vector3.Distance(uIBattlePlace.GetWidget(i).Transform.Position, endPos);
+            if (way < distance)
+                (nearest, distance) = (i, way);
+        }
+        return nearest;
+    }
+
+    /// <summary>Brings the screen in line with a placement that the server has agreed to.</summary>
+    private void ChangePosition(ulong changeGuid, ulong guid, int beforePos, int battlePos)
+    {
+        switch (beforePos, battlePos)
+        {
+            case (not 0, not 0):
+                SendViewEvent(UINotifyEvent.SwitchBattlePlace, changeGuid, guid, beforePos, battlePos, dragHero);
+                break;
+            case (not 0, 0) when changeGuid == 0:
+                ShowOnBoard(guid, endPostion);
+                if (dragHero.Exists() && dragHero.Parent != allHero)
+                    dragHero.DestroyNow();
+                BattleEventArg.RaiseRemoveHero(this, guid);
+                break;
+            case (0, not 0):
+                if (changeGuid != 0)
+                    ShowOnBoard(changeGuid, beginPos);
+                if (FindFigure(guid) is { } figure)
+                {
+                    figure.SetActive(false);
+                    figure.Transform.LocalPosition = beginPos;
+                }
+                SendViewEvent(UINotifyEvent.CloneNewHero, changeGuid, guid, 0, battlePos);
+                break;
+        }
+        UpdateHeroSizeView();
+    }
+
+    private void ShowOnBoard(ulong unit, Vector3 place)
+    {
+        if (FindFigure(unit) is not { } figure)
+            return;
+        figure.SetActive(true);
+        figure.Transform.LocalPosition = place;
+        ShowKind(unit);
+        DevilLayer(figure);
+    }
 }

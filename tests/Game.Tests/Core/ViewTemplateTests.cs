@@ -33,8 +33,6 @@ public sealed class ViewTemplateTests : IDisposable
     public void Whatever_key_a_view_asks_for_stands_in_its_template()
     {
         var anywhere = LoadAllTemplates().SelectMany(KeysIn).ToHashSet();
-        // The battle positions are still to come.
-        anywhere.UnionWith(["heroModelRoot", "gotoBattleCDMask"]);
         var missing = new List<string>();
         foreach (var (view, template) in templates)
         {

@@ -1,0 +1,254 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>A slot that lies on a battle position: closed, for sale, empty, or with somebody who fights.</summary>
+public sealed partial class BattlePlaceData
+{
+    private const int Devil = 1;
+    private const int EmptyQuality = 6;
+    private static readonly Vector3 Feet = new(0, -65, 0);
+    private static readonly string[] QualityBackgrounds = ["hui", "lv", "lan", "zi", "red", "huang", "pinzhi_white"];
+
+    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
+    private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
+    private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
+
+    private SceneObject go = null!;
+    private SceneObject parent = null!;
+    private SceneObject heroModelRoot = null!;
+    private UIBattlePlace view = null!;
+    private DevilData? devil;
+    private CharacterConfig? characterConfig;
+
+    /// <summary>Who stands here; 0 for nobody.</summary>
+    public ulong guid { get; private set; }
+
+    /// <summary>He has fallen in this stage.</summary>
+    public bool IsDie { get; private set; }
+
+    private bool IsOpen => !Find("lock")!.ActiveSelf && !Find("unlock")!.ActiveSelf;
+
+    private SceneObject? Model => heroModelRoot.ChildCount > 0 ? heroModelRoot.GetChild(0) : null;
+
+    /// <param name="go">The slot.</param>
+    /// <param name="par">The position that it lies on.</param>
+    public void OnInit(SceneObject go, SceneObject par, UIBattlePlace view)
+    {
+        (this.go, this.view) = (go, view);
+        heroModelRoot = Find("heroModelRoot")!;
+        foreach (string key in (string[])["gotoBattleCDMask", "heroModel", "UI_shangzhenxiaoguo"])
+            Show(key, false);
+        HideSigns();
+        HeroSwitch(par);
+        RefreshGoAndBg();
+    }
+
+    /// <summary>Lays the slot on another position.</summary>
+    public void HeroSwitch(SceneObject par)
+    {
+        parent = par;
+        go.SetParent(par);
+        EXTool.SetDefaultState(go);
+        EXTool.SetText(go, "posText", par.Name);
+    }
+
+    /// <summary>Shows a unit that stands here.</summary>
+    public void InitBattleHero(HeroItem hero)
+    {
+        if (!IsOpen)
+            return;
+        string name = hero.guid.ToString(CultureInfo.InvariantCulture);
+        guid = hero.guid;
+        if (Model is { } shown)
+        {
+            if (heroModelRoot.ChildCount > 1 || shown.Name == name)
+                return;
+            shown.DestroyNow();
+        }
+        devil = devilModel.GetDevil(guid);
+        characterConfig = characterModel.GetCharcterConfig(hero.heroid);
+        if (devil is null || characterConfig is null)
+            return;
+        MakeModel(name, characterConfig.path);
+        ShowDevil();
+        ShowLocalHero();
+    }
+
+    public void ShowDevil()
+    {
+        RefreshGoAndBg();
+        bool isDevil = devil is not null && characterConfig?.kind != 0;
+        EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(go, "typeImage"), isDevil ? devil!.deveilType : 0);
+        ShowAwakening(isDevil ? devil : null);
+        EXTool.SetText(go, "soullv", FormattableString.Invariant($"+{devil?.soulLv}"));
+        Show("soullv", isDevil && devil!.soulLv != 0);
+        EXTool.SetText(go, "goldlv", FormattableString.Invariant($"Lv.{devil?.goldLv}"));
+        Show("goldlv", view.IsInMainView);
+        view.RaiseViewEvent(UINotifyEvent.UpdateBattlePosInfor);
+    }
+
+    /// <summary>Frame and background tell how grown-up and how rare somebody is.</summary>
+    public void RefreshGoAndBg()
+    {
+        ShowFrame(devil?.advanced > 0);
+        BattlePlaceBgByQuality(characterConfig?.quality ?? EmptyQuality);
+        Show("posText", guid == 0 && IsOpen);
+    }
+
+    public void BattlePlaceBgByQuality(int quality)
+    {
+        if (QualityBackgrounds.ElementAtOrDefault(quality) is { } name && EXTool.GetReferceKey<Image>(go, "bg") is { } image)
+            image.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, name);
+    }
+
+    /// <summary>Lets the unit join the running battle, in the place of another or of nobody.</summary>
+    public void NotifyAddCharacter(ulong changeGuid)
+    {
+        if (!IsOpen || guid == 0 || IsDie)
+            return;
+        BattleEventArg.RaiseSetupHero(guid, changeGuid, HpBar.fillAmount, MpBar.fillAmount, cd - cdTime);
+        StartEntryMask();
+        Show("UI_shangzhenxiaoguo", false);
+        Show("UI_shangzhenxiaoguo", true);
+        if (Model is { } model)
+            model.Sequence().Append(model.Transform.ScaleTo(1.5f, 0.3f)).Append(model.Transform.ScaleTo(1, 0.2f));
+    }
+
+    public void LocalHeroDie(ulong dieGuid)
+    {
+        if (!IsOpen || guid == 0 || guid != dieGuid)
+            return;
+        IsDie = true;
+        Show("deadImage", true);
+        Show("skill", false);
+        HpBar.fillAmount = 0;
+    }
+
+    /// <summary>Takes the figure back that was dragged away.</summary>
+    /// <param name="widget">The position that it came from; left out for any.</param>
+    public void HeroBack(SceneObject figure, SceneObject? widget = null)
+    {
+        if (!figure.Exists() || figure.Name != guid.ToString(CultureInfo.InvariantCulture) || widget is not null && widget != parent)
+            return;
+        figure.SetParent(heroModelRoot);
+        EXTool.SetDefaultState(figure);
+        figure.Transform.LocalPosition = Feet;
+        ShowDevil();
+        ShowLocalHero();
+    }
+
+    /// <summary>Empties the slot of that unit. Whoever follows takes over its health and its resting skill.</summary>
+    public void HeroLeave(ulong leaveGuid, bool saveCurHeroData)
+    {
+        if (!IsOpen || guid == 0 || guid != leaveGuid)
+            return;
+        guid = 0;
+        (devil, characterConfig) = (null, null);
+        HideSigns();
+        RefreshGoAndBg();
+        if (!saveCurHeroData)
+            ResetStatu();
+        if (heroModelRoot.ChildCount == 1)
+            Model!.DestroyNow();
+    }
+
+    /// <summary>Only the bare slot stays while its figure is in the player's hand.</summary>
+    public void HeroStartDrag()
+    {
+        HideSigns();
+        RefreshGoAndBg();
+    }
+
+    /// <summary>Shows the figure that a merge had hidden, after it came to nothing.</summary>
+    public void ShowModel() => EXTool.TrySetActive(Model, true);
+
+    public void DevilUpdateNotify()
+    {
+        if (!IsOpen || devil is null)
+            return;
+        // A fusion makes him somebody else, with another figure.
+        if (characterConfig?.ID != devil.id && compoundModel.battleHero.TryGetValue(guid, out var hero))
+        {
+            Model?.DestroyNow();
+            InitBattleHero(hero);
+            return;
+        }
+        ShowDevil();
+    }
+
+    public void SetUnLockEffectCanvas(int depth)
+    {
+        if (EXTool.GetReferceKey<ParticleEffect>(go, "UI_shangzhenxiaoguo") is { } effect)
+            effect.SortingOrder = depth;
+    }
+
+    /// <summary>Whether a devil stands here whose skill the player may let go by hand.</summary>
+    public bool ReleaseSkillGuide() => IsOpen && guid != 0 && characterConfig?.kind == Devil;
+
+    /// <summary>Shows on the empty positions where somebody who is dragged would stand.</summary>
+    public void BattlePosTip(ulong tipGuid, int tipPos)
+    {
+        if (!IsOpen || heroModelRoot.ChildCount == 1)
+            return;
+        var dragged = tipPos != 0 && parent.Name == tipPos.ToString(CultureInfo.InvariantCulture) ? devilModel.GetDevil(tipGuid) : null;
+        ShowFrame(dragged?.advanced > 0);
+        BattlePlaceBgByQuality(dragged?.config.quality ?? EmptyQuality);
+    }
+
+    private SceneObject? Find(string key) => EXTool.GetReferceKey(go, key);
+
+    private void Show(string key, bool isShown) => EXTool.TrySetActive(Find(key), isShown);
+
+    private void HideSigns()
+    {
+        foreach (string key in (string[])["deadImage", "skill", "typeImage", "goldlv", "awakelv", "soullv", "bars"])
+            Show(key, false);
+    }
+
+    private void ShowLocalHero()
+    {
+        Show("deadImage", IsDie);
+        Show("skill", !IsDie);
+        Show("bars", true);
+    }
+
+    private void ShowFrame(bool isGrownUp)
+    {
+        if (go.GetComponent<Image>() is { } frame)
+            frame.Sprite = isGrownUp ? AtlasLoader.LoadSprite(AtlasLoader.Common2Atlas, "k") : AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, "suodi");
+    }
+
+    private void ShowAwakening(DevilData? shown)
+    {
+        bool isFused = shown?.item.evolv is 1 or 3;
+        Show("awakelv", shown is not null && (shown.awakeLv != 0 || isFused));
+        if (shown is null)
+            return;
+        string color = isFused ? "#FFD70D" : "#ABBBF7";
+        EXTool.SetText(go, "awakeText", $"<color={color}>{EXTool.GetDevilAwakeLvShowByEvolv(shown)}</color>");
+        if (EXTool.GetReferceKey<Image>(go, "awakelv") is { } badge)
+            badge.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, isFused ? "bg4" : "bg3");
+    }
+
+    private void MakeModel(string name, string path)
+    {
+        var model = EXTool.Clone(Find("heroModel")!, name, show: false);
+        model.SetParent(heroModelRoot);
+        EXTool.SetDefaultState(model);
+        EXTool.LoadSkeletonIcon(model, path, "idle");
+        model.Transform.Pivot = new Vector2(0.5f, 0);
+        model.Transform.LocalPosition = Feet;
+        UIEventListener.Get(model, "button.wav").onClick = OnClickReleaseSkill;
+        view.RaiseViewEvent(UINotifyEvent.AddClickFunction, model);
+    }
+
+    private void OnClickReleaseSkill(SceneObject figure)
+    {
+        if (IsOpen && guid != 0 && Model is not null && !IsDie && !skillCDRun)
+            view.ReleaseSkill(guid);
+    }
+}

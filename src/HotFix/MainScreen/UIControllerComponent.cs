@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>The battle's two switches: it runs faster, and skills go off by themselves. A golden rim says that one is on.</summary>
+public sealed class UIControllerComponent(UIView parentView) : UIComponent(parentView), IUpdate
+{
+    private const int FasterFunction = 11;
+    private const int AutomaticFunction = 10;
+
+    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
+    private readonly Every refresh = new(0.5f);
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        OnClick("battleAccelerate", OnClickAccelerate);
+        OnClick("autoBattle", OnClickAuto);
+        ShowSwitches();
+        ShowSpeed();
+        ShowTime();
+        UpdateUnlock();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg news)
+            return;
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.UpdateLevel or UINotifyEvent.PlayerLevelChangeNotify or UINotifyEvent.GuideChange:
+                UpdateUnlock();
+                break;
+            case UINotifyEvent.SwitchChange or UINotifyEvent.MainViewTimeFuncEndNotify:
+                ShowSwitches();
+                break;
+            case UINotifyEvent.ChangeAutoSkill when news.param is [bool isWanted, ..]:
+                if (GlobalVariable.isAutoSkill != isWanted && !EXTool.FunctionLockTips(AutomaticFunction, null))
+                    OnClickAuto();
+                break;
+            case UINotifyEvent.UpDateBattleSpeed:
+                ShowSpeed();
+                break;
+            case UINotifyEvent.DisconnectionReset:
+                GlobalVariable.isOpenTimeScale = GlobalVariable.isAutoSkill = false;
+                ShowSwitches();
+                break;
+        }
+    }
+
+    public void OnUpdate()
+    {
+        if (refresh.HasPassed())
+            ShowTime();
+    }
+
+    private void UpdateUnlock()
+    {
+        EXTool.ShowFunctionLock(Find("battleAccelerate"), FasterFunction, null, null).Forget();
+        EXTool.ShowFunctionLock(Find("autoBattle"), AutomaticFunction, null, null).Forget();
+    }
+
+    private void ShowSwitches()
+    {
+        ShowSwitch("battleAccelerate", GlobalVariable.isOpenTimeScale);
+        ShowSwitch("autoBattle", GlobalVariable.isAutoSkill);
+    }
+
+    private void ShowSwitch(string key, bool isOn)
+    {
+        var button = Find(key);
+        EXTool.TrySetActive(EXTool.GetReferceKey(button, "onImage"), isOn);
+        EXTool.TrySetActive(EXTool.GetReferceKey(button, "UI_open"), isOn);
+    }
+
+    private void ShowSpeed() => EXTool.SetText(
+        Find("battleAccelerate"), "num", "x" + global::GameFramework.Kestrav.GlobalVariable.m_timeScale.ToString("0.#", CultureInfo.InvariantCulture));
+
+    private void ShowTime() =>
+        MainView.TimeShow(compoundModel.battleAccelerate.battleAcceleTime, EXTool.GetReferceKey<Text>(Find("battleAccelerate"), "time"));
+
+    private void OnClickAccelerate()
+    {
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_BATTLE_ACCERATE);
+        if (!EXTool.FunctionLockTips(FasterFunction, UpdateUnlock))
+            compoundModel.ChangeSwitch(TimedFunction.FasterBattles, GlobalVariable.isOpenTimeScale);
+    }
+
+    private void OnClickAuto()
+    {
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_AUTO_BATTLE);
+        if (EXTool.FunctionLockTips(AutomaticFunction, UpdateUnlock))
+            return;
+        GlobalVariable.isAutoSkill = !GlobalVariable.isAutoSkill;
+        ShowSwitches();
+    }
+}
