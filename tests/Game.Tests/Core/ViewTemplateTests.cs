@@ -50,8 +50,6 @@ public sealed class ViewTemplateTests : IDisposable
     public void Whatever_key_other_classes_ask_for_stands_in_a_template()
     {
         var anywhere = LoadAllTemplates().SelectMany(KeysIn).ToHashSet();
-        // The battle positions and the panels of the bottom bar are still to come.
-        anywhere.UnionWith(["GuidePos1", "ExitButton"]);
         var missing = from type in typeof(UIView).Assembly.GetTypes()
                       where !type.IsNested && !templates.ContainsKey(type) && type != typeof(EXTool) && type != typeof(UIPart)
                       from asked in KeysAskedBy(type)
