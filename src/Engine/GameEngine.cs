@@ -124,13 +124,11 @@ public sealed class GameEngine : IDisposable
         Scene.DestroyDoomed();
     }
 
-    /// <summary>Tells of the back key. While somebody types, it only ends that.</summary>
+    /// <summary>Tells of the back key. It ends typing too, so that a window with a field closes at the first press.</summary>
     public void PressBack()
     {
-        if (TextInput.Receiver is not null)
-            TextInput.Press(EditKey.Escape);
-        else
-            BackPressed?.Invoke();
+        TextInput.Press(EditKey.Escape);
+        BackPressed?.Invoke();
     }
 
     public void ChangeFocus(bool focused) => FocusChanged?.Invoke(focused);

@@ -39,7 +39,10 @@ public sealed class CreateRoleView : UIView
         foreach (string flame in Flames)
             EXTool.TrySetActive(Find(flame), false);
         foreach (string part in RevealedParts)
+        {
             SetAlpha(part, 0);
+            LetTouch(part, false);
+        }
         SetAlpha("bgMask", 0.7f);
         Tell("CreateRole_5");
         if (NameField is { } field)
@@ -114,8 +117,10 @@ public sealed class CreateRoleView : UIView
             Fade(part, 1, 1.5f);
             if (!await Wait(400))
                 return;
+            LetTouch(part, true);
         }
         Fade("sureBtn", 1, 1.5f);
+        LetTouch("sureBtn", true);
         OnClick("sureBtn", Confirm);
         if (NameField is not { } field)
             return;
@@ -186,6 +191,13 @@ public sealed class CreateRoleView : UIView
     {
         if (Find(key)?.GetOrAddComponent<CanvasGroup>() is { } group)
             group.Alpha = alpha;
+    }
+
+    /// <summary>What can't be seen yet can't be chosen either.</summary>
+    private void LetTouch(string key, bool isAllowed)
+    {
+        if (Find(key)?.GetOrAddComponent<CanvasGroup>() is { } group)
+            group.Interactable = isAllowed;
     }
 
     private void Fade(string key, float alpha, float seconds) => Find(key)?.GetOrAddComponent<CanvasGroup>().FadeTo(alpha, seconds);

@@ -12,6 +12,9 @@ public sealed class LoginView : AccountEntryView
     private const string saveAccountKey = "account";
     private const string savePasswordKey = "password";
 
+    /// <summary>Nobody has played here yet, so most will want a new account.</summary>
+    private readonly bool isNewHere = !GameEngine.Current.Settings.Has(saveAccountKey);
+
     private readonly SceneObject? FirstEnter;
     private readonly SceneObject? LoginRoot;
     private readonly InputField? accountInputField;
@@ -38,7 +41,7 @@ public sealed class LoginView : AccountEntryView
         if (passwordInputField is not null)
         {
             passwordInputField.Value = GameEngine.Current.Secrets.Get(savePasswordKey) ?? "";
-            passwordInputField.Submitted += _ => Login();
+            passwordInputField.Submitted += _ => (isNewHere ? (Action)Register : Login)();
         }
     }
 
@@ -54,6 +57,7 @@ public sealed class LoginView : AccountEntryView
         // This view shows the same logo at the same place.
         if (GameMode.Instance.DynamicLoginBG.Exists())
             EXTool.HandleLauncherLoginView(false);
+        ShowMainButton();
         ShowStart();
         TellOwnServerFault();
     }
@@ -84,6 +88,19 @@ public sealed class LoginView : AccountEntryView
             return;
         string place = fault == OwnServerFault.Other ? Path.Combine("logs", "game.log") : "Server";
         HotFixMode.UI.Tell(EXTool.Format($"Server_Fault{fault}", Path.Combine(GameEngine.Current.Folders.Persistent, place)));
+    }
+
+    /// <summary>The main action has the strong colour.</summary>
+    private void ShowMainButton()
+    {
+        Paint("RegisterBtn", isNewHere ? "btn_yellow" : "btn_blue");
+        Paint("LoginBtn", isNewHere ? "btn_blue" : "btn_yellow");
+
+        void Paint(string key, string sprite)
+        {
+            if (EXTool.GetReferceKey<Image>(sceneObject, key) is { } button && AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, sprite) is { } slab)
+                button.Sprite = slab;
+        }
     }
 
     private void ShowStart() =>

@@ -66,10 +66,14 @@ public sealed class ChangeNameView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ChangeRoleName })
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ChangeRoleName } news)
             return;
-        playerModel.isRename = true;
-        EXTool.TextTips("ChangeName_Tips1");
+        // A new portrait alone is free, so the first new name still is.
+        if (news.param is [true, ..])
+        {
+            playerModel.isRename = true;
+            EXTool.TextTips("ChangeName_Tips1");
+        }
         Close();
     }
 

@@ -26,7 +26,7 @@ internal sealed class LevelGift(SceneObject view)
         var figure = EXTool.GetReferceKey(view, "gradeDevilIcon");
         EXTool.TrySetActive(icon, row?.gift_id < FirstDevil);
         EXTool.TrySetActive(figure, row?.gift_id >= FirstDevil);
-        EXTool.TrySetActive(EXTool.GetReferceKey(view, "num"), row is not null);
+        EXTool.TrySetActive(EXTool.GetReferceKey(view, "num"), row?.gift_number > 1);
         if (row is null)
             return;
         EXTool.SetText(view, "num", FormattableString.Invariant($"{row.gift_number}"));

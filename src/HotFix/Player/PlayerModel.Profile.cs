@@ -61,12 +61,13 @@ public sealed partial class PlayerModel
                 EXTool.ErrorCodeTips(code);
             return;
         }
+        bool isNewName = roleName != changeName;
         if (serverRoleLoginAck is { } role)
             (role.Name, role.headid) = (changeName, iconID);
         roleName = changeName;
         if (HotFixMode.GameModel.GetModel<ChatModel>().selfRoleData is { } self)
             self.RoleName = changeName;
-        SendViewEvent(UINotifyEvent.ChangeRoleName);
+        SendViewEvent(UINotifyEvent.ChangeRoleName, isNewName);
     }
 
     private void RecieveLevelRanking(MessageRecvData data)

@@ -18,12 +18,6 @@ public sealed class Robots(GameTables tables) : IServerPart
     private const int StageOfTheFirst = 640;
     private const double Steepness = 5;
 
-    private static readonly string[] GuildNames =
-    [
-        "Mop Hiders", "Soup Society", "Loud Library", "Bad Manners", "Muddy Boots", "Sock Thieves", "Late Again", "Rude Awakening", "Cake First",
-        "Door Slammers", "Odd Socks", "Naptime",
-    ];
-
     /// <summary>The robot's best stage falls with every place, down to 4.</summary>
     public static int BestOf(int place, int day)
     {
@@ -53,11 +47,6 @@ public sealed class Robots(GameTables tables) : IServerPart
         return low;
     }
 
-    public static int Guilds => GuildNames.Length;
-
-    /// <param name="index">0 for the guild of the best.</param>
-    public static string GuildAt(int server, int index) => GuildNames[(index + server) % GuildNames.Length];
-
     /// <param name="place">1 for the best robot.</param>
     /// <param name="language">Names are made from that language's parts.</param>
     public Rival At(int place, int server, int day, int language)
@@ -65,7 +54,7 @@ public sealed class Robots(GameTables tables) : IServerPart
         var dice = new Random(HashCode(server, place));
         int best = BestOf(place, day);
         return new Rival(
-            Name(language, dice), place <= MembersOfGuild * GuildNames.Length ? GuildAt(server, (place - 1) / MembersOfGuild) : "", best,
+            Name(language, dice), place <= MembersOfGuild * InventedGuilds.Count ? InventedGuilds.Translate(InventedGuilds.At(server, (place - 1) / MembersOfGuild), language) : "", best,
             Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
     }
 

@@ -21,16 +21,21 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
         var people = PeopleOf(role.ServerId);
         int language = role.Get<Profile>().Language;
         var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language));
-        var shown = people.Select(Describe).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces);
+        var shown = people.Select(other => Describe(other, language)).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces)
+            .Select((rival, index) => (Rival: rival, Place: index + 1)).ToList();
+        int own = PlaceOf(role, people, clock.Today);
+        // Whoever isn't among the first stands below them.
+        if (own > ShownPlaces)
+            shown.Add((Describe(role, language), own));
         return new Msg_StageRankAck
         {
-            myrank = (uint)PlaceOf(role, people, clock.Today),
+            myrank = (uint)own,
             total = (uint)(Robots.Count + people.Count),
             current = (ulong)clock.Seconds,
-            lists = [.. shown.Select((rival, index) => new StageRankInfo
+            lists = [.. shown.Select(static entry => new StageRankInfo
             {
-                rank = (uint)index + 1, name = rival.Name, gang = rival.Guild, moststage = (ulong)rival.Best, sumsoul = rival.Souls,
-                level = (uint)rival.Level, headid = rival.Head,
+                rank = (uint)entry.Place, name = entry.Rival.Name, gang = entry.Rival.Guild, moststage = (ulong)entry.Rival.Best, sumsoul = entry.Rival.Souls,
+                level = (uint)entry.Rival.Level, headid = entry.Rival.Head,
             })],
             myrank2 = (uint)PaidPlaceOf(role, people),
             total2 = (uint)(Robots.Count + people.Count),
@@ -67,10 +72,10 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
         return playedYesterday ? PlaceOf(role, people, clock.Today - 1) : 0;
     }
 
-    private Rival Describe(Role role)
+    private Rival Describe(Role role, int language)
     {
         var profile = role.Get<Profile>();
-        string guild = guilds.Hall(role.ServerId).Of(role.Id)?.Name ?? "";
+        string guild = InventedGuilds.Translate(guilds.Hall(role.ServerId).Of(role.Id)?.Name ?? "", language);
         return new Rival(role.Name, guild, profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
     }
 }

@@ -20,7 +20,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         var (leader, level) = guilds.LeaderOf(guild, role.ServerId, role.Get<Profile>().Language);
         return new Msg_GuildDataAck
         {
-            guildid = guild.Id, icon = guild.Icon, name = guild.Name, leadname = leader, leadlevel = (uint)level, num = (uint)guild.Size,
+            guildid = guild.Id, icon = guild.Icon, name = Guilds.NameFor(role, guild), leadname = leader, leadlevel = (uint)level, num = (uint)guild.Size,
             hide = guild.IsHidden ? 1u : 0u, autojoin = guild.TakesEverybody ? 1u : 0u, exp = (ulong)guild.Experience, boxexp = (ulong)guild.ChestExperience,
             intro = guild.Introduction, notice = guild.Notice, pos = member.Position, sign = role.Get<GuildSignIn>().LastDay == guilds.Today ? 1 : 0,
             signexp = GuildRules.SignIn, lists = guild.Applications,
@@ -36,7 +36,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
     [Request(MessageID.MSG_GUILD_SEARCH_REQ)]
     public Msg_GuildSearchAck Search(Role role, Msg_GuildSearchReq request)
     {
-        var found = guilds.Hall(role.ServerId).Guilds.Where(guild => guild.Name.Contains(request.name, StringComparison.OrdinalIgnoreCase)).ToArray();
+        var found = guilds.Hall(role.ServerId).Guilds.Where(guild => Guilds.NameFor(role, guild).Contains(request.name, StringComparison.OrdinalIgnoreCase)).ToArray();
         Refusal.Unless(found.Length > 0, MessageRetCode.MRC_GUILD_NOT_FIND);
         return new Msg_GuildSearchAck { lists = DescribeGreatest(found, role) };
     }
@@ -92,7 +92,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
                 var (leader, level) = guilds.LeaderOf(guild, role.ServerId, role.Get<Profile>().Language);
                 return new GuildRankData
                 {
-                    rank = (uint)index + 1, icon = guild.Icon, name = guild.Name, leadname = leader, leadlevel = (uint)level,
+                    rank = (uint)index + 1, icon = guild.Icon, name = Guilds.NameFor(role, guild), leadname = leader, leadlevel = (uint)level,
                     num = (uint)guild.Size, exp = (uint)guild.Experience,
                 };
             })],
@@ -133,7 +133,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         var (leader, level) = guilds.LeaderOf(guild, role.ServerId, role.Get<Profile>().Language);
         return new GuildListData
         {
-            guildid = guild.Id, icon = guild.Icon, name = guild.Name, leadname = leader, leadlevel = (uint)level, num = (uint)guild.Size,
+            guildid = guild.Id, icon = guild.Icon, name = Guilds.NameFor(role, guild), leadname = leader, leadlevel = (uint)level, num = (uint)guild.Size,
             autojoin = guild.TakesEverybody ? 1u : 0u, exp = (ulong)guild.Experience, intro = guild.Introduction,
             apply = guild.Applications.Exists(application => application.roleid == role.Id) ? 1u : 0u,
         };

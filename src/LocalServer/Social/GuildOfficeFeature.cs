@@ -13,7 +13,7 @@ public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, RoleDir
         var hall = guilds.Hall(role.ServerId);
         Refusal.Unless(hall.Of(role.Id) is null, MessageRetCode.MRC_GUILD_JOINED);
         Refusal.Unless(RoleNames.IsSound(request.name), MessageRetCode.MRC_GUILD_NAME_FMT);
-        Refusal.Unless(!hall.Guilds.Exists(guild => guild.Name.Equals(request.name, StringComparison.OrdinalIgnoreCase)), MessageRetCode.MRC_GUILD_NAME_EXIST);
+        Refusal.Unless(!hall.Guilds.Exists(guild => InventedGuilds.Means(guild.Name, request.name)), MessageRetCode.MRC_GUILD_NAME_EXIST);
         Refusal.Unless(tables.Rows<GuildIconConfig>().Any(row => row.icon == request.icon), MessageRetCode.MRC_INVALID_ITEMID);
         var guild = new Guild
         {

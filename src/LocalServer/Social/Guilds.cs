@@ -47,14 +47,14 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
         guild.Members[role.Id] = new GuildMember { Position = (int)position };
         Note(guild, role.Name, position == EGuildPos.EGP_LEADER ? EGuildRecord.EGR_CREATE : EGuildRecord.EGR_ADD);
         if (position != EGuildPos.EGP_LEADER)
-            mail.Send(role, WelcomeLetter, [], guild.Name);
+            mail.Send(role, WelcomeLetter, [], NameFor(role, guild));
     }
 
     /// <summary>A guild without its leader gets another one; one without anybody is gone.</summary>
     public void Leave(Guild guild, Role role)
     {
         guild.Members.Remove(role.Id);
-        mail.Send(role, FarewellLetter, [], guild.Name);
+        mail.Send(role, FarewellLetter, [], NameFor(role, guild));
         if (guild.Size == 0)
             Hall(role.ServerId).Guilds.Remove(guild);
         else if (guild.Robots.Count == 0 && guild.Leader is null)
@@ -76,6 +76,9 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
         return (robot.Name, robot.Level);
     }
 
+    /// <summary>The guild's name as this player reads it.</summary>
+    public static string NameFor(Role role, Guild guild) => InventedGuilds.Translate(guild.Name, role.Get<Profile>().Language);
+
     private static int FindLonelyRobot(GuildHall hall)
     {
         var taken = hall.Guilds.SelectMany(guild => guild.Robots).ToHashSet();
@@ -85,12 +88,12 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
     private void Invent(GuildHall hall, int server)
     {
         var icons = tables.Rows<GuildIconConfig>();
-        for (int i = 0; i < Robots.Guilds; i++)
+        for (int i = 0; i < InventedGuilds.Count; i++)
         {
             int first = (i * Robots.MembersOfGuild) + 1;
             hall.Guilds.Add(new Guild
             {
-                Id = ++hall.LastId, Icon = icons[i % icons.Count].icon, Day = Today - 7 - (i % 3 * 7), Name = Robots.GuildAt(server, i),
+                Id = ++hall.LastId, Icon = icons[i % icons.Count].icon, Day = Today - 7 - (i % 3 * 7), Name = InventedGuilds.At(server, i),
                 Robots = [.. Enumerable.Range(first, Robots.MembersOfGuild)],
             });
         }

@@ -59,9 +59,7 @@ public sealed class InputFieldTests : IDisposable
         field.Owner.SetActive(false);
 
         Assert.Equal(["field ended: ", "field ended: ", "field ended: "], events);
-        Assert.False(wentBack);
-        driver.Engine.PressBack();
-        Assert.True(wentBack);
+        Assert.True(wentBack, "one press closes the window too");
     }
 
     [Fact]

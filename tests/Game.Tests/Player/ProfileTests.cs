@@ -1,3 +1,5 @@
+using LocalServer.Player;
+
 namespace GameTests.Player;
 
 /// <summary>A player looks at the profile, takes a gift and finds a new name.</summary>
@@ -23,6 +25,22 @@ public sealed class ProfileTests : IAsyncLifetime
         Assert.Equal("Level 2 gift", profile.Widget("grade").ReadText());
         Assert.Equal(before + 10, playing.Player.GetCoinNumber(CoinEnum.Diamond));
         Assert.False(playing.Game.FindView("MainView")!.Widget("redInformation").ActiveSelf);
+    }
+
+    [Fact]
+    public async Task A_devil_that_a_level_brings_is_there_at_once_and_the_own_place_stands_in_the_ranking()
+    {
+        ulong id = server.Play("Nan").Role.RoleID;
+        await server.ChangeAsync(id, static role => (role.Get<Profile>().Level, role.Get<Profile>().RewardedLevel) = (3, 2));
+        using var playing = new PlayingGame(server);
+        var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
+        playing.Game.WaitUntil(() => playing.Player.stageRankAck?.lists.Count > 0, "the ranking is told");
+        Assert.False(profile.Widget("num").ActiveSelf, "no number over a single devil's face");
+        var last = playing.Player.stageRankAck!.lists[^1];
+        Assert.Equal((playing.Player.stageRankAck.myrank, "Nan"), (last.rank, last.name));
+
+        playing.Game.Hand.Click(profile.Widget("getBtn"));
+        playing.Game.WaitUntil(static () => HotFixMode.GameModel.GetModel<DevilModel>().devilList.Count == 1, "the devil has come");
     }
 
     [Fact]
