@@ -100,8 +100,9 @@ public sealed partial class MainView
     private async Task Arrive(CompoundHero figure)
     {
         HotFixMode.Audio.PlayUISound("zhaohuan.wav");
-        compoundEffect.SetActive(false);
-        compoundEffect.SetActive(true);
+        // A tap on the button has shown it already.
+        if (!compoundEffect.ActiveSelf)
+            compoundEffect.SetActive(true);
         figure.Motion.LeapFrom(Place(compoundEffect), 0.26f, 190);
         PlayEffect(zhEffect, effects, Place(figure.obj) - new Vector2(0, hero.Transform.Height / 2), 1);
         await GameEngine.Current.Scheduler.Delay(400);
@@ -120,9 +121,15 @@ public sealed partial class MainView
         return spot;
     }
 
-    /// <summary>Any place on the floor up to that part of the screen's height.</summary>
-    private Vector2 PickSpot(float top) => new(
-        180 + Random.Shared.NextSingle() * (winRect.Width - 280), 300 + Random.Shared.NextSingle() * (winRect.Height * top - 300));
+    /// <summary>A place on the floor up to that part of the screen's height: of a few, the one with the most room.</summary>
+    private Vector2 PickSpot(float top)
+    {
+        Vector2[] taken = [.. allHero.Children.Where(static figure => figure.ActiveSelf).Select(Place)];
+        return Enumerable.Range(0, 6)
+            .Select(_ => new Vector2(
+                180 + Random.Shared.NextSingle() * (winRect.Width - 280), 300 + Random.Shared.NextSingle() * (winRect.Height * top - 300)))
+            .MaxBy(spot => taken.Select(other => Vector2.Distance(spot, other)).DefaultIfEmpty().Min());
+    }
 
     private SceneObject CopyFigure(int heroId) => EXTool.Clone(hero, heroId, show: false);
 
@@ -172,11 +179,14 @@ public sealed partial class MainView
             figure.obj.DestroyNow();
     }
 
+    /// <summary>A merge's outcome whose entrance is still to come.</summary>
+    private bool IsExpected(SceneObject figure) => figure == presented || isTanslate && figure == autoNewHero;
+
     /// <summary>Shows everybody who is owned and has no place in battle, unless a merge has them.</summary>
     private void ShowUnplaced()
     {
         foreach (var (guid, figure) in heroes)
-            if (figure is not null && !figure.obj.ActiveSelf && figure.obj != presented && !merging.Contains(guid)
+            if (figure is not null && !figure.obj.ActiveSelf && !IsExpected(figure.obj) && !merging.Contains(guid)
                 && compoundModel.heroes.ContainsKey(guid) && !compoundModel.battleHero.ContainsKey(guid))
             {
                 figure.obj.SetActive(true);

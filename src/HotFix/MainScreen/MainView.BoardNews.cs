@@ -16,6 +16,10 @@ public sealed partial class MainView
         // Nobody hears of a release while the screen is closed.
         EndDrag();
         SortResult();
+        UpdateHeroSizeView();
+        ShowCompoundEnergyBarCurCount();
+        Switch(TimedFunction.Automatic);
+        Switch(TimedFunction.FasterSummons);
     }
 
     /// <summary>The board's work of a frame.</summary>

@@ -45,7 +45,7 @@ public sealed partial class MainView
     }
 
     /// <summary>A placement that wasn't dragged starts from the unit's place on the board.</summary>
-    private void SetBeginPos(ulong unit)
+    public void SetBeginPos(ulong unit)
     {
         if (FindFigure(unit) is { } figure)
             (dragHero, beginPos, curParent) = (figure, figure.Transform.LocalPosition, figure.Parent);
@@ -63,6 +63,7 @@ public sealed partial class MainView
         (canvas.OverrideSorting, canvas.SortingOrder) = (true, m_depth + HandOrder);
         figure.Motion.Hold();
         figure.Motion.Dangle();
+        HotFixMode.Audio.PlayUISound("naqi.wav");
         Follow(go, data.Position);
         TipHero(item);
     }
@@ -89,10 +90,10 @@ public sealed partial class MainView
         int position = FindPosition(area);
         if (position > 0)
             DropOnPosition(figure, area!, position);
-        else if (area is null)
+        else if (area?.Name != "compoundBG")
             SendViewEvent(UINotifyEvent.Back);
-        else if (area.Name == "compoundBG")
-            GetClosestHero(figure, type: 1);
+        else if (!GetClosestHero(figure, type: 1))
+            HotFixMode.Audio.PlayUISound("fangxia.wav");
     }
 
     private void EndDrag()

@@ -97,10 +97,11 @@ public sealed partial class MainView
 
     /// <summary>Merges a figure with its nearest partner, if it has one.</summary>
     /// <param name="type">1 when the player dropped the figure, 0 when the game merges by itself.</param>
-    private void GetClosestHero(CompoundHero figure, int type)
+    /// <returns>Whether there was one.</returns>
+    private bool GetClosestHero(CompoundHero figure, int type)
     {
         if (FindPartner(figure, type == 1 ? MergeDistance : float.MaxValue) is not { } partner)
-            return;
+            return false;
         if (type == 1 && characterModel.GetCharcterConfig(figure.heroId)?.grade <= LastMergeOnPosition)
         {
             figure.obj.SetActive(false);
@@ -109,6 +110,7 @@ public sealed partial class MainView
             PlayEffect(hcEffect, effects, GetMiddle(figure.obj, partner.obj) - new Vector2(0, 30), 1.2f);
         }
         CompoundNew(partner, figure, 0, type);
+        return true;
     }
 
     private void CompoundNew(CompoundHero partner, CompoundHero figure, int comPos, int type)

@@ -191,7 +191,7 @@ public sealed partial class MainView
     private void OnClickCheak()
     {
         CloseResult(new Vector2(0, 10));
-        ComeBackLater();
+        HotFixMode.UI.Open<DevilDetailBaseView>(devilData);
         playerModel.CountForRating();
     }
 

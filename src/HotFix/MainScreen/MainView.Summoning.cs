@@ -60,7 +60,11 @@ public sealed partial class MainView
         else if (compoundModel.compoundController.curCount <= 0)
             EXTool.TextTips("MainView_4");
         else
+        {
+            compoundEffect.SetActive(false);
+            compoundEffect.SetActive(true);
             compoundModel.compoundController.Compound();
+        }
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
     }
 
