@@ -53,7 +53,7 @@ public sealed class DrawList(Scene scene)
                 continue;
             if (!IsInside(entry.Clip, entry.Camera, screenPoint))
                 continue;
-            if (graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint)))
+            if (!graphic.Transform.IsNothing && graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint)))
                 return graphic;
         }
         return null;

@@ -14,6 +14,8 @@ public sealed class HitArea : Component
 
     public bool Contains(Vector2 worldPoint)
     {
+        if (Transform.IsNothing)
+            return false;
         var local = Transform.InverseTransformPoint(worldPoint);
         return Size == Vector2.Zero
             ? Transform.Rect.Contains(local)

@@ -153,6 +153,9 @@ public sealed class Transform(SceneObject owner)
         }
     }
 
+    /// <summary>Shrunk to no size at all, so that no point of the world lies in it.</summary>
+    public bool IsNothing => World.GetDeterminant() == 0;
+
     public Vector2 TransformPoint(Vector2 local) => Vector2.Transform(local, World);
 
     public Vector2 InverseTransformPoint(Vector2 point) =>

@@ -31,6 +31,15 @@ public sealed class PointerInputTests : IDisposable
     }
 
     [Fact]
+    public void What_is_about_to_grow_from_nothing_takes_no_touches()
+    {
+        AddPanel("wall");
+        var button = AddPanel("button");
+        button.Transform.LocalScale = Vector3.Zero;
+        Assert.Equal("wall", engine.DrawList.Pick(Screen.Center)!.Owner.Name);
+    }
+
+    [Fact]
     public void The_topmost_graphic_gets_the_press_whatever_the_tree_says()
     {
         var above = AddPanel("above");
