@@ -41,10 +41,10 @@ internal static class HeroTables
         bool devil = character.Role == CharacterRole.Devil;
         bool leads = character.Role == CharacterRole.Kingdom && id != character.Id || character.IsBoss;
         // Each stops a little elsewhere, so that a crowd can be told apart.
-        int reach = kind.Number("reach") * (100 + (character.Id % 10 * 3)) / 100;
+        int reach = kind.Number("reach") * (100 + (character.Id % 10 * 4)) / 100;
         table.Add(
             id, (int)character.Role, character.Grade, character.Type, character.Rarity, advance,
-            kind.Number("attack_skill"), reach, skill, kind.Number("skill_reach"), devil ? character.Rarity + advance : 0,
+            kind.Number("attack_skill"), reach, skill, Math.Max(kind.Number("skill_reach"), reach * 13 / 10), devil ? character.Rarity + advance : 0,
             advance == 0 ? character.Id : id, leads ? Waiting : Fighter,
             Math.Round(character.Hp * strength), source.WholeNumber("magic"), Math.Round(character.Attack * strength), Math.Round(character.Defence * strength),
             kind.Number("attacks_per_1000s"), kind.Number("walk"), source.WholeNumber("critical_chance"), source.WholeNumber("critical_damage"),
