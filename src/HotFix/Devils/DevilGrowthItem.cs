@@ -17,7 +17,7 @@ public sealed partial class DevilGrowthView
         private const double SecondsShown = 2;
 
         private static readonly Color OpenColor = Color.Parse("#BCDAE7");
-        private static readonly Color FullColor = Color.Parse("#FF5A4A");
+        private static readonly Color FullColor = Color.Parse("#FF0000");
         private static readonly Color ShutColor = Color.Parse("#B9B9B9");
 
         private readonly SkillModel skillModel = HotFixMode.GameModel.GetModel<SkillModel>();

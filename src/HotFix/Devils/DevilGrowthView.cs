@@ -9,8 +9,6 @@ using static UINotifyEventArg;
 /// </summary>
 public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
 {
-    private const int SecondsOfGold = 1;
-
     private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
 
@@ -19,7 +17,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
 
     private UICircularScrollView circularScrollView = null!;
     private PlaceChooser places = null!;
-    private float autoUpRefreshTime;
+    private readonly Every autoUpRefreshTime = new(1);
 
     /// <summary>False from the end of a stage to the next one: nobody can take a position then.</summary>
     private bool isUpdateBattle = true;
@@ -121,10 +119,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
             return;
         foreach (var row in devilGrowthItemList.Values)
             row.OnUpdate();
-        if (!GlobalVariable.isAutoUpgradeDevil)
-            return;
-        autoUpRefreshTime += GameEngine.Current.Clock.DeltaTime;
-        if (autoUpRefreshTime > SecondsOfGold)
+        if (GlobalVariable.isAutoUpgradeDevil && autoUpRefreshTime.HasPassed())
             ShowAutoUpgrade();
     }
 
@@ -202,7 +197,6 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
 
     private void ShowAutoUpgrade()
     {
-        autoUpRefreshTime = 0;
         Show("UI_zidongshengji", GlobalVariable.isAutoUpgradeDevil);
         SetText("AutoUpTime", EXTool.FormatTime((long)Math.Max(0, devilModel.upGradeLeftTime)));
     }

@@ -12,6 +12,7 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     private const int Prince = 103005;
 
     private TestServer server = null!;
+    private ulong roleId;
 
     private static DevilModel Devils => HotFixMode.GameModel.GetModel<DevilModel>();
 
@@ -20,7 +21,8 @@ public sealed class GrowthPanelTests : IAsyncLifetime
         server = await TestServer.StartAsync();
         var (client, role) = server.Play("Nan");
         client.Dispose();
-        await server.ChangeAsync(role.RoleID, static role =>
+        roleId = role.RoleID;
+        await server.ChangeAsync(roleId, static role =>
         {
             var roster = role.Get<Roster>();
             roster.Positions.UnionWith([2, 3]);
@@ -71,6 +73,24 @@ public sealed class GrowthPanelTests : IAsyncLifetime
             hand.Press(cell.Widget("UpgradButton"));
             hand.Seconds(seconds);
             hand.Release();
+        }
+    }
+
+    [Fact]
+    public async Task The_guide_of_the_first_devil_ends_with_a_full_mouth()
+    {
+        await server.ChangeAsync(roleId, static role => role.Get<Guides>().Finished.UnionWith([1, 2, 3, 4, 5]));
+        Play();
+
+        void Play()
+        {
+            using var playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));
+            GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
+            playing.Game.WaitForView("GuideView");
+            var (_, list) = OpenPanel(playing);
+            playing.Game.Hand.Click(list.GetCell(0)!.Widget("UpgradButton"));
+            playing.Game.WaitUntil(static () => Devils.GetDevil(2)!.goldLv == 59, "he has eaten");
+            Assert.Null(playing.Game.FindView("GuideView"));
         }
     }
 
