@@ -142,8 +142,10 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     /// <summary>Asks for a position for the chosen devil, unless the stage is over.</summary>
     internal void OnClickReplace(ulong guid, int position)
     {
-        if (isUpdateBattle)
-            compoundModel.SendAddPos(guid, (uint)position, isDragBattleHero: false);
+        if (!isUpdateBattle)
+            return;
+        HotFixMode.UI.GetUIView<MainView>()?.SetBeginPos(guid);
+        compoundModel.SendAddPos(guid, (uint)position, isDragBattleHero: false);
     }
 
     /// <summary>Those in battle by their positions, then the others, the best first.</summary>

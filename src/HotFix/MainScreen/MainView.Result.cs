@@ -191,7 +191,8 @@ public sealed partial class MainView
     private void OnClickCheak()
     {
         CloseResult(new Vector2(0, 10));
-        HotFixMode.UI.Open<DevilDetailBaseView>(devilData);
+        if (devilData is not null)
+            HotFixMode.UI.Open<DevilDetailBaseView>(devilData);
         playerModel.CountForRating();
     }
 
