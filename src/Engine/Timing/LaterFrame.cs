@@ -7,6 +7,16 @@ public static class LaterFrame
 {
     private const ConfigureAwaitOptions Always = ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding;
 
+    private static int outstanding;
+
+    /// <summary>Whether something that frames wait for is still under way. A test doesn't let the game's clock run ahead of it.</summary>
+    public static bool IsAwaited => Volatile.Read(ref outstanding) > 0;
+
     /// <summary>Waits for the work and goes on in a later frame than the call, even when the work is done already.</summary>
-    public static ConfiguredTaskAwaitable<T> InLaterFrame<T>(this Task<T> work) => work.ConfigureAwait(Always);
+    public static ConfiguredTaskAwaitable<T> InLaterFrame<T>(this Task<T> work)
+    {
+        Interlocked.Increment(ref outstanding);
+        work.ContinueWith(static _ => Interlocked.Decrement(ref outstanding), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return work.ConfigureAwait(Always);
+    }
 }

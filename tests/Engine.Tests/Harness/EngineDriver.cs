@@ -29,11 +29,8 @@ public sealed class EngineDriver : IDisposable
     /// <summary>What was logged as an error or exception; a test that expects some clears the list.</summary>
     public IList<string> Errors => errors;
 
-    /// <summary>
-    /// Real milliseconds that other threads get in each second of <see cref="Seconds"/>. A server needs some: to the game it would
-    /// look silent when ten seconds pass in a blink.
-    /// </summary>
-    public int Breath { get; init; }
+    /// <summary>Called in each second of <see cref="Seconds"/>, to let others keep up with the game's clock.</summary>
+    public Action? EachSecond { get; init; }
 
     public void Frames(int count = 1)
     {
@@ -51,7 +48,7 @@ public sealed class EngineDriver : IDisposable
         for (; left > FramesASecond; left -= FramesASecond)
         {
             Frames(FramesASecond);
-            Thread.Sleep(Breath);
+            EachSecond?.Invoke();
         }
         Frames(left);
     }

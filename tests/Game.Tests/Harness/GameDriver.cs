@@ -13,6 +13,8 @@ public sealed class GameDriver : IDisposable
     /// <summary>Real seconds in which files and the network must have answered.</summary>
     private const double Patience = 20;
 
+    private const int FramesASecond = (int)(1 / EngineDriver.FrameTime);
+
     private readonly bool ownsFolder;
 
     /// <param name="server">The server to play on; without one the game gets as far as the login screen.</param>
@@ -32,7 +34,7 @@ public sealed class GameDriver : IDisposable
         change?.Invoke(settings);
         var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
         FirstScene.Open(engine, settings);
-        Hand = new EngineDriver(engine) { Breath = server is null ? 0 : 15 };
+        Hand = new EngineDriver(engine) { EachSecond = server is null ? null : HearServer };
     }
 
     public string Folder { get; }
@@ -43,12 +45,19 @@ public sealed class GameDriver : IDisposable
     /// <summary>Runs frames until it is so. What the game waits for in real time, like files and answers, gets it.</summary>
     public void WaitUntil(Func<bool> isSo, string what)
     {
+        int frames = 0;
         long start = Stopwatch.GetTimestamp();
         while (!isSo())
         {
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience)
                 throw new TimeoutException($"Waited in vain until {what}.\n{string.Join("\n", Hand.Errors)}");
-            Hand.Frames();
+            // The clock may run faster than a real one, but not ahead of what the game waits for.
+            if (!LaterFrame.IsAwaited)
+                Hand.Frames();
+            else
+                StandStill();
+            if (++frames % FramesASecond == 0)
+                Hand.EachSecond?.Invoke();
             Thread.Sleep(1);
         }
     }
@@ -68,6 +77,29 @@ public sealed class GameDriver : IDisposable
             if (child.ActiveSelf && child.Name.Replace("(Clone)", "", StringComparison.Ordinal) == name)
                 return child;
         return null;
+    }
+
+    /// <summary>
+    /// Waits while the clock stands until the server has answered everything. To the game it would look silent when ten seconds pass
+    /// in the blink in which a busy machine didn't get to it.
+    /// </summary>
+    private void HearServer()
+    {
+        if (!HotFixMode.Network.IsConnected)
+            return;
+        bool hasAnswered = false;
+        void Note(MessageRecvData _) => hasAnswered = true;
+        NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Note);
+        HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        for (long start = Stopwatch.GetTimestamp(); !hasAnswered && HotFixMode.Network.IsConnected && Stopwatch.GetElapsedTime(start).TotalSeconds < Patience; Thread.Sleep(1))
+            StandStill();
+        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Note);
+    }
+
+    private void StandStill()
+    {
+        Hand.Engine.RunFrame(0);
+        Hand.Engine.EndFrame();
     }
 
     public void Dispose()

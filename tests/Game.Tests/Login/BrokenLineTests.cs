@@ -45,8 +45,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)status).Forget();
         game.WaitForView("ReconnectView");
         game.Meanwhile(server.StopAsync);
-        game.Hand.Seconds(16);
-        Assert.NotNull(game.FindView("ReconnectDialogView"));
+        game.WaitForView("ReconnectDialogView");
 
         game.Meanwhile(server.StartAgainAsync);
         game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is back");

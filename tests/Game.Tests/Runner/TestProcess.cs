@@ -58,6 +58,12 @@ internal sealed class TestProcess : IDisposable
     private static Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(TestProcess).Assembly.Location])
     {
         RedirectStandardInput = true, RedirectStandardOutput = true, WorkingDirectory = AppContext.BaseDirectory,
+        Environment =
+        {
+            // Its life is short: compiling a method again so that it runs faster later costs more than it brings.
+            ["DOTNET_TC_CallCountingDelayMs"] = "1000", ["DOTNET_TieredPGO"] = "0", ["DOTNET_EnableWriteXorExecute"] = "0",
+            ["DOTNET_gcConcurrent"] = "0", ["DOTNET_GCgen0size"] = "4000000",
+        },
     })!;
 
     private static void Tell(IXunitTestCase testCase, Outcome outcome, IMessageBus bus, RunSummary summary)

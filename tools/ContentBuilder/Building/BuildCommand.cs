@@ -11,6 +11,7 @@ internal static class BuildCommand
 {
     public const string Usage = """
         build --output FOLDER [--settings FILE] [--scramble] [--key BYTE]   makes the bundles; FILE gets the public key of the game logic
+              [--short-music]                                               for tests, which don't listen to it
         check                                                               lists every fault in the content
         """;
 
@@ -24,7 +25,7 @@ internal static class BuildCommand
         using var gate = WaitForTurn(Path.Combine(options.Root, "artifacts"));
         var watch = Stopwatch.StartNew();
         using var key = new SigningKey(options.Text("keys") ?? Path.Combine(options.Root, "keys"));
-        var plan = ContentSteps.Plan(options.ContentFolder, key);
+        var plan = ContentSteps.Plan(options.ContentFolder, key, options.Has("short-music"));
         if (options.Text("settings") is { } settings)
             key.WriteTo(settings);
         var folder = new BundleFolder(output, scramble);

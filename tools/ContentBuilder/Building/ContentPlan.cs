@@ -20,6 +20,9 @@ public sealed class ContentPlan(string root)
 
     public string Root { get; } = Path.GetFullPath(root);
 
+    /// <summary>Whether a short sound stands in for each piece of music: more than half of the game's bytes, which no test listens to.</summary>
+    public bool HasShortMusic { get; init; }
+
     public ContentNames Names { get; } = new();
 
     public IReadOnlyCollection<ContentItem> Items => items.Values;

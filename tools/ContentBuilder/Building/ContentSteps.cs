@@ -21,9 +21,9 @@ public static class ContentSteps
     ];
 
     /// <param name="key">Signs the game logic; without it that is left out.</param>
-    public static ContentPlan Plan(string contentFolder, SigningKey? key = null)
+    public static ContentPlan Plan(string contentFolder, SigningKey? key = null, bool hasShortMusic = false)
     {
-        var plan = new ContentPlan(contentFolder);
+        var plan = new ContentPlan(contentFolder) { HasShortMusic = hasShortMusic };
         foreach (var step in key is null ? All : [new GameLogicStep(key), .. All])
         {
             try

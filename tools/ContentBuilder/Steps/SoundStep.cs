@@ -10,10 +10,12 @@ internal sealed class SoundStep : IContentStep
     public void Plan(ContentPlan plan)
     {
         string[] code = plan.Code("tools/ContentBuilder/Sound", "src/Engine/Audio/Packing");
+        string? jingle = plan.HasShortMusic ? plan.Files("Audio/Ui", "*.txt")[0] : null;
         foreach (string file in plan.Files("Audio", "*.txt"))
         {
             string path = Path.GetRelativePath(plan.Root, file).Replace('\\', '/')[..^".txt".Length];
-            plan.Add(new ContentItem(path, AssetReader.Sound, plan.Digest([file, .. code]), () => new BuiltContent(SoundBuilder.Build(file))));
+            string played = path.StartsWith("Audio/Bgm/", StringComparison.Ordinal) ? jingle ?? file : file;
+            plan.Add(new ContentItem(path, AssetReader.Sound, plan.Digest([played, .. code]), () => new BuiltContent(SoundBuilder.Build(played))));
         }
     }
 }
