@@ -20,7 +20,7 @@ public sealed class NavigationTests : IAsyncLifetime
         using var playing = new PlayingGame(server);
         var game = playing.Game;
         var main = game.WaitForView("MainView");
-        playing.Open(main, "GoldBar", "CurrencyShowView");
+        playing.Open(main.Widget("middle").Find("GoodsCom(Clone)")!, "GoldBar", "CurrencyShowView");
 
         // A place without number, one that is locked, and one that nobody has built.
         foreach (var target in (JumpTarget[])[JumpTarget.None, JumpTarget.Count, (JumpTarget)(-7), JumpTarget.RebornView, JumpTarget.None5 + 1000])
