@@ -49,13 +49,17 @@ public sealed class Backdrop : SpriteRenderer
 
     protected override void OnDestroyed() => copy?.Dispose();
 
-    /// <summary>The picture in the window's pixels, rounded up so that neighbours meet.</summary>
+    /// <summary>The picture in the window's pixels. Its last column stands there twice: where two halves are rounded apart, it closes the gap.</summary>
     private static SKImage Fit(Sprite sprite, float scale)
     {
-        var info = new SKImageInfo(Math.Max(1, Ceiling(sprite.Width * scale)), Math.Max(1, Ceiling(sprite.Height * scale)));
-        using var bitmap = new SKBitmap(info);
+        int width = Math.Max(1, Ceiling(sprite.Width * scale)), height = Math.Max(1, Ceiling(sprite.Height * scale));
+        using var bitmap = new SKBitmap(new SKImageInfo(width + 1, height));
         using (var canvas = new SKCanvas(bitmap))
-            canvas.DrawImage(sprite.Texture.Image, sprite.Source, info.Rect, Smooth);
+        {
+            var source = sprite.Source;
+            canvas.DrawImage(sprite.Texture.Image, source, SKRect.Create(width, height), Smooth);
+            canvas.DrawImage(sprite.Texture.Image, source with { Left = source.Right - 1 }, SKRect.Create(width, 0, 1, height), Smooth);
+        }
         using var pixels = bitmap.PeekPixels();
         // What is known to be opaque needs no blending.
         return SKImage.FromPixelCopy(pixels.ComputeIsOpaque() ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels);

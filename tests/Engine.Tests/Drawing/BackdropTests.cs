@@ -5,34 +5,35 @@ namespace EngineTests;
 public class BackdropTests
 {
     [Theory]
-    [InlineData(1080, 0)]
-    [InlineData(540, 0.37f)]
-    [InlineData(713, 1.61f)]
-    public void TwoHalvesShowNoGapInAnyWindowSize(int width, float cameraX)
+    [InlineData(1080)]
+    [InlineData(540)]
+    [InlineData(713)]
+    public void TwoHalvesShowNoGapInAnyWindowSize(int width)
     {
         using var engine = new GameEngine(new EngineClock(start: DateTimeOffset.UnixEpoch));
         var camera = new SceneObject("camera");
         camera.AddComponent<Camera>().Zoom = 98;
-        camera.Transform.LocalPosition = new(cameraX, 0, 0);
-        for (int i = 0; i < 2; i++)
+        using var white = Fill(720, 400);
+        foreach (float x in (float[])[-6.34694f, 1])
         {
             var half = new SceneObject("half");
-            half.Transform.LocalPosition = new((i - 0.5f) * 720 / 98, 0, 0);
+            half.Transform.LocalPosition = new(x, 0, 0);
             var backdrop = half.AddComponent<Backdrop>();
-            backdrop.UnitSize = 1 / 98f;
-            backdrop.Sprite = new Sprite(new Texture("half", Fill(720, 400)));
+            backdrop.UnitSize = 0.01020408f;
+            backdrop.Sprite = new Sprite(new Texture("half", white));
         }
         int height = width * Screen.Height / Screen.Width;
-        using var picture = SKSurface.Create(new SKImageInfo(width, height));
-        picture.Canvas.Clear(SKColors.Black);
-        engine.Draw(picture.Canvas, width, height);
-        using var image = picture.Snapshot();
-        using var pixels = image.PeekPixels();
-
-        float scale = width / (float)Screen.Width;
-        int left = (int)MathF.Ceiling((540 - (720 + cameraX * 98)) * scale) + 1, right = (int)((540 + 720 - cameraX * 98) * scale) - 1;
-        for (int x = Math.Max(0, left); x < Math.Min(width, right); x++)
-            Assert.Equal(SKColors.White, pixels.GetPixelColor(x, height / 2));
+        using var picture = new SKBitmap(width, height);
+        using var canvas = new SKCanvas(picture);
+        for (int step = 0; step < 100; step++)
+        {
+            // Both halves together cover the screen from here on.
+            camera.Transform.LocalPosition = new(-4 + step / 98f, 0, 0);
+            canvas.Clear(SKColors.Black);
+            engine.Draw(canvas, width, height);
+            for (int x = 0; x < width; x++)
+                Assert.Equal(SKColors.White, picture.GetPixel(x, height / 2));
+        }
     }
 
     [Fact]

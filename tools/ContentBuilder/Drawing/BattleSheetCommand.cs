@@ -55,10 +55,10 @@ internal static class BattleSheetCommand
     {
         float[] depths = [0.05f, 0.25f, 0.45f, 0.1f, 0.3f, 0.5f];
         for (int i = 0; i < Devils.Length; i++)
-            stage.AddFighter(Devils[i], middle - 4.1f - i * 0.82f, depths[i], isEnemy: false);
+            stage.AddBar(stage.AddFighter(Devils[i], middle - 4.1f - i * 0.82f, depths[i], isEnemy: false), "Complex");
         for (int i = 0; i < Enemies.Length; i++)
-            stage.AddFighter(Enemies[i], middle - 2.8f + i * 0.8f, depths[(i + 2) % 6], isEnemy: true);
-        stage.AddFighter(201003, middle - 0.2f, 0.27f, isEnemy: true);
+            stage.AddBar(stage.AddFighter(Enemies[i], middle - 2.8f + i * 0.8f, depths[(i + 2) % 6], isEnemy: true), "Hp");
+        stage.AddBar(stage.AddFighter(201003, middle - 0.2f, 0.27f, isEnemy: true), "Hp");
     }
 
     private static void DrawMaps(FightStage stage, string output)

@@ -29,6 +29,7 @@ internal sealed class FightStage : IDisposable
         build = new ContentBuild(ContentSteps.Plan(options.ContentFolder), new ContentCache(options.CacheFolder));
         Engine = new GameEngine(new EngineClock(start: DateTimeOffset.UnixEpoch));
         loader = new DrawingBundles(build, Engine);
+        SampleTexts.Load(build.Plan, options.Text("lang") ?? "en");
         var scene = Load("Template/Scene/First" + TemplateFormat.Extension).Clone(null);
         foreach (var child in scene.Children.ToArray())
             child.SetParent(null);
@@ -80,6 +81,30 @@ internal sealed class FightStage : IDisposable
         return root;
     }
 
+    /// <summary>Gives a fighter the bar that floats above his head.</summary>
+    public void AddBar(SceneObject fighter, string kind)
+    {
+        var figure = fighter.GetComponentInChildren<SkeletonAnimation>()!;
+        var head = fighter.Transform.Position + new Vector3(0, (figure.FigureBounds.Height * figure.Transform.LocalScale.Y) - 0.2f, 0);
+        var bar = Load($"Template/UI/BattlePlugin/{kind}{TemplateFormat.Extension}").Clone(this["Canvas"]);
+        bar.SetAsFirstSibling();
+        bar.Transform.LocalPosition = new Vector3(Project(head) - Screen.Center, 0);
+    }
+
+    /// <summary>Lets a number pulse and rise from a fighter, of the kind that the key names.</summary>
+    public void AddNumber(SceneObject fighter, string key, string text, Vector2 offset)
+    {
+        var number = this[key].Clone();
+        number.SetActive(true);
+        number.GetComponent<Text>()!.Value = text;
+        number.Transform.LocalPosition = new Vector3(Project(fighter.Transform.Position) + offset, 0);
+        number.Transform.LocalScale = Vector3.Zero;
+        var place = number.Transform;
+        number.Sequence().Append(place.ScaleTo(1, 0.12f)).Append(place.ScaleTo(1.3f, 0.12f)).Append(place.ScaleTo(1, 0.12f))
+            .Append(place.MoveLocalY(place.LocalPosition.Y, 0.3f)).Append(place.MoveLocalY(place.LocalPosition.Y + 120, 1.5f));
+        number.AddComponent<AutoDestroy>().delayTime = 1.65f;
+    }
+
     /// <summary>Shows a copy of an effect's template at a fighter's feet, or at half his height.</summary>
     public SceneObject AddEffect(string path, SceneObject at, bool raised = false)
     {
@@ -89,6 +114,8 @@ internal sealed class FightStage : IDisposable
         effect.Transform.LocalEulerAngles = at.Transform.LocalEulerAngles;
         return effect;
     }
+
+    private Vector2 Project(Vector3 place) => this["Camera"].GetComponent<Camera>()!.WorldToScreen(place);
 
     public void Run(float seconds)
     {
