@@ -46,7 +46,7 @@ public sealed partial class MainView
     /// <summary>Counts down to the help that the kingdom gets.</summary>
     private void UpdateBattleShows()
     {
-        int left = battleModel.supprotLeftTime;
+        int left = compoundModel.battleHero.Count > 0 ? battleModel.supprotLeftTime : 0;
         Show("support", left > 0);
         if (left <= 0)
             return;
@@ -62,6 +62,8 @@ public sealed partial class MainView
         var duration = GameEngine.Current.Clock.Now - battleTime;
         if (banner.GetChild(0).GetComponent<Text>() is { } text)
             text.Value = EXTool.Format("MainView_Pass", $"{duration.Minutes:00}", $"{duration.Seconds:00}");
+        if (Find<Image>("passIcon") is var icon && LocalizationSprite.LoadSprite("tongguan") is { } words)
+            icon.Sprite = words;
         Show("skipText", battleModel.skip != 0);
         SetText("skipText", FormattableString.Invariant($"stage+{battleModel.skip}"));
         // Hidden first, so that a victory right after another plays it anew.

@@ -53,7 +53,7 @@ public sealed partial class MainView
     private void ShowLock(string key, int function, bool hasEffects = false)
     {
         var button = Find(key)!;
-        bool mayCome = isInit && !button.ActiveSelf && function != NoviceFunction;
+        bool mayCome = isInit && !button.ActiveSelf && button.Parent!.ActiveInHierarchy && function != NoviceFunction;
         EXTool.ShowFunctionLock(button, function, hasEffects ? Find("UI_ditujiesuo") : null, hasEffects ? Find("UI_gongneng1") : null).Forget();
         if (mayCome && button.ActiveSelf)
             unlockShow.Add(button);

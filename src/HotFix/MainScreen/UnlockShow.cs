@@ -30,6 +30,7 @@ public sealed class UnlockShow(SceneObject effect)
         _ = button.Transform.ScaleTo(1, 0.35f).With(Ease.Overshoot);
         var burst = effect.Clone(effect.Parent);
         burst.Transform.Position = new Vector3(button.Transform.TransformPoint(button.Transform.Rect.Center), 0);
+        burst.Transform.LocalScale = new Vector3(0.6f);
         burst.SetActive(true);
         burst.Sequence().Wait(EffectTime).Call(burst.Destroy);
     }

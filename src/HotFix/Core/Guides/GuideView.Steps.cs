@@ -14,7 +14,7 @@ public sealed partial class GuideView
 
     /// <summary>The last one leaves the merge board and the battle places above it free.</summary>
     private static readonly Vector2[] DialogPlaces =
-        [new(-48.3f, 100), new(-48.3f, -123.6f), new(-100, -354), new(-100, -550), new(-48.3f, 290)];
+        [new(-48.3f, 100), new(-48.3f, -123.6f), new(-100, -354), new(-100, -550), new(-48.3f, 372)];
 
     private static readonly Vector2[] SpeakerPlaces = [new(365, -590), new(365, -750), new(365, -300)];
 
