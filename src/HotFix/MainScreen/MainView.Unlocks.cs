@@ -29,6 +29,9 @@ public sealed partial class MainView
 
     private readonly UnlockShow unlockShow;
 
+    /// <summary>The screen stands, so what comes now is new to the player's eyes.</summary>
+    private bool isEntered;
+
     private void ShowButtons() => UpdateUnlockFunction().Forget();
 
     private async Task UpdateUnlockFunction()
@@ -53,7 +56,7 @@ public sealed partial class MainView
     private void ShowLock(string key, int function, bool hasEffects = false)
     {
         var button = Find(key)!;
-        bool mayCome = isInit && !button.ActiveSelf && button.Parent!.ActiveInHierarchy && function != NoviceFunction;
+        bool mayCome = isEntered && !button.ActiveSelf && button.Parent!.ActiveInHierarchy && function != NoviceFunction;
         EXTool.ShowFunctionLock(button, function, hasEffects ? Find("UI_ditujiesuo") : null, hasEffects ? Find("UI_gongneng1") : null).Forget();
         if (mayCome && button.ActiveSelf)
             unlockShow.Add(button);

@@ -86,11 +86,13 @@ public sealed partial class MainView : UIView, IUpdate
         AskServer();
         ShowBadges();
         HotFixMode.Ads.CheckAdsCachePack();
+        isEntered = true;
     }
 
     public override void OnExit()
     {
         base.OnExit();
+        isEntered = false;
         HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
         LeaveBattleShows();
     }
