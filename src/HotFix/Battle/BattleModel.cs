@@ -90,6 +90,12 @@ public sealed class BattleModel : GameModel
         randCode = 0;
     }
 
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        base.OnReconnected(answer);
+        Flow?.ReconnectRequesetLevel();
+    }
+
     public LevelConfig? GetLevelConfig(int id) => levelConfigDic.GetValueOrDefault(id);
 
     public BuffConfig? GetBuffConfig(int buffId) => buffConfigDic.GetValueOrDefault(buffId);

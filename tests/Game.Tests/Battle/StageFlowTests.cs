@@ -123,6 +123,21 @@ public class StageFlowTests
         static (long, float)[] Everybody() => [.. Fighters.Concat(Opponents).Select(static who => (who.hp, who.pos.X))];
     }
 
+    [Fact]
+    public void At_double_speed_the_same_fight_takes_half_as_long()
+    {
+        using var field = new BattleField();
+        Place(Unit(102002, 1, 60, 50), Unit(103008, 2, 60, 50), Unit(101008, 3, 60, 50));
+        double[] times = [.. new[] { 1f, 2f }.Select(speed =>
+        {
+            (GlobalVariable.timeScale, GlobalVariable.isOpenTimeScale) = (speed, true);
+            var level = field.Begin(40);
+            Assert.True(field.Fight());
+            return (double)level.battleTime;
+        })];
+        Assert.InRange(times[0] / times[1], 1.6, 2.5);
+    }
+
     /// <summary>The game runs the whole day.</summary>
     [Fact]
     public void A_second_without_a_hit_allocates_nothing()
