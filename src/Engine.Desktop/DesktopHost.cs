@@ -16,6 +16,7 @@ public sealed unsafe class DesktopHost : IDisposable
     internal const string FirstFrame = "First frame after ";
 
     private const double NanosecondsInSecond = 1e9;
+    private const double UnseenPicturesInSecond = 2;
     private const string SizeKey = "windowSize";
 
     private readonly GameEngine engine;
@@ -25,6 +26,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly PosixSignalRegistration[] signals;
     private readonly GCHandle self;
     private ulong lastFrame = SDL_GetTicksNS();
+    private ulong lastPicture;
     private bool isInFrame;
     private bool hasShownFrame;
 
@@ -116,12 +118,26 @@ public sealed unsafe class DesktopHost : IDisposable
         engine.RunFrame((now - lastFrame) / NanosecondsInSecond);
         lastFrame = now;
         input.FollowCaret();
-        if (window.IsVisible)
+        if (IsPictureDue(now))
+        {
             window.Draw(engine);
+            lastPicture = now;
+        }
         if (!hasShownFrame)
             LogStart();
         engine.EndFrame();
         isInFrame = false;
+    }
+
+    /// <summary>
+    /// The game's time goes on whatever the player looks at. Who works in another window gets every second picture, and one who can't
+    /// see the game a few for the system's previews.
+    /// </summary>
+    private bool IsPictureDue(ulong now)
+    {
+        if (!window.IsVisible)
+            return now - lastPicture >= NanosecondsInSecond / UnseenPicturesInSecond;
+        return window.HasFocus || !hasShownFrame || engine.Clock.FrameCount % 2 == 0;
     }
 
     private void LogStart()

@@ -28,8 +28,10 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public SDL_Window* Handle { get; private set; }
 
-    public bool IsVisible => (SDL_GetWindowFlags(Handle)
-        & (SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
+    /// <summary>Neither minimised nor wholly covered, as far as the system tells.</summary>
+    public bool IsVisible => !Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
+
+    public bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     /// <summary>The size as the system counts it, which on a sharp screen is less than the pixels.</summary>
     public (int Width, int Height) Size
@@ -97,6 +99,8 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(Handle);
         Handle = null;
     }
+
+    private bool Is(SDL_WindowFlags any) => (SDL_GetWindowFlags(Handle) & any) != 0;
 
     private static SDL_Window* Create(WindowOptions options, (int Width, int Height) size)
     {

@@ -54,6 +54,23 @@ public sealed unsafe class DesktopHostTests : IDisposable
         Assert.Equal((width, height), (shownWidth, shownHeight));
     }
 
+    [Fact]
+    public void AWindowThatNobodySeesIsHardlyDrawnWhileTheGameGoesOn()
+    {
+        using var engine = new GameEngine { TargetFrameRate = 200 };
+        using var host = new DesktopHost(engine, new WindowOptions("test") { UseSound = false });
+        var camera = new SceneObject("UICamera");
+        camera.AddComponent<Camera>();
+        var counter = new SceneObject("counter", camera).AddComponent<Counter>();
+        using (var windows = SDL3.SDL_GetWindows()!)
+            SDL3.SDL_HideWindow(windows[0]);
+
+        host.Run();
+
+        Assert.Equal(Counter.Updates, counter.Updated);
+        Assert.InRange(counter.Drawn, 1, Counter.Updates / 4);
+    }
+
     private static void ResizeWindow()
     {
         using var windows = SDL3.SDL_GetWindows()!;
@@ -90,5 +107,23 @@ public sealed unsafe class DesktopHostTests : IDisposable
         public void OnPointerClick(PointerEventData data) => Seen.Add($"click {data.Position}");
 
         protected override void OnDestroyed() => Seen.Add("end");
+    }
+
+    /// <summary>Counts its updates and drawings, and ends the program after a while.</summary>
+    private sealed class Counter : Renderer, IUpdate
+    {
+        public const int Updates = 100;
+
+        public int Updated { get; private set; }
+
+        public int Drawn { get; private set; }
+
+        public void OnUpdate()
+        {
+            if (++Updated == Updates)
+                Engine.Quit();
+        }
+
+        public override void Draw(DrawContext context) => Drawn++;
     }
 }
