@@ -18,8 +18,11 @@ internal sealed unsafe class Surface : IDisposable
         Height = width * Screen.Height / Screen.Width;
         if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no screen: {SDL3.SDL_GetError()}");
-        GpuSurface.Prepare();
-        window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        if (GpuSurface.MayExist)
+        {
+            GpuSurface.Prepare();
+            window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        }
         var gpu = window is null ? null : GpuSurface.TryCreate(window, out _);
         if (window is null)
             window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);

@@ -41,6 +41,7 @@ public sealed unsafe class DesktopHost : IDisposable
         sound = options.UseSound ? SoundDevice.TryOpen(engine.Audio) : null;
         engine.SystemLanguages = ReadLanguages();
         engine.OpenLink = OpenLink;
+        engine.MemoryFreed += SystemMemory.GiveBack;
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&WatchResize, GCHandle.ToIntPtr(self));
         signals = [QuitOn(PosixSignal.SIGTERM), QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGHUP)];

@@ -106,7 +106,7 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         var (width, height) = size;
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (options.UseGpu)
+        if (options.UseGpu && GpuSurface.MayExist)
         {
             GpuSurface.Prepare();
             var window = SDL_CreateWindow(options.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -136,7 +136,8 @@ internal sealed unsafe class GameWindow : IDisposable
     {
         if (!useGpu)
             return new MemorySurface(Handle);
-        if (GpuSurface.TryCreate(Handle, out string reason) is { } gpu)
+        string reason = "this machine has none";
+        if (GpuSurface.MayExist && GpuSurface.TryCreate(Handle, out reason) is { } gpu)
             return gpu;
         Log.Warning($"Drawing without the graphics card: {reason}");
         return new MemorySurface(Handle);

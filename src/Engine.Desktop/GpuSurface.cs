@@ -27,6 +27,13 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         this.gpu = gpu;
     }
 
+    /// <summary>
+    /// False where there is certainly no graphics card. Asking the driver instead would load the one that plays a card with the
+    /// processor, and that stays in memory: it is larger than the rest of the program.
+    /// </summary>
+    public static bool MayExist =>
+        !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+
     /// <summary>To be called before the window is made, which then fits the surface.</summary>
     public static void Prepare()
     {

@@ -9,8 +9,11 @@ namespace Engine;
 /// </summary>
 public sealed class GameEngine : IDisposable
 {
+    private const double SecondsBetweenRests = 10;
+
     private static GameEngine? current;
     private double fixedRemainder;
+    private double nextRest = SecondsBetweenRests;
 
     // Until it is asked to look, the drawing library uses only what every processor can do, at half the speed.
     static GameEngine() => SKGraphics.Init();
@@ -93,6 +96,9 @@ public sealed class GameEngine : IDisposable
     /// <summary>Raised when the player has started the program again while it runs.</summary>
     public event Action? StartedAgain;
 
+    /// <summary>Raised when pictures that nobody has seen for long were given back.</summary>
+    public event Action? MemoryFreed;
+
     /// <summary>Set by <see cref="Quit"/>; the host ends its loop then.</summary>
     public bool IsQuitting { get; private set; }
 
@@ -122,6 +128,11 @@ public sealed class GameEngine : IDisposable
     {
         Scheduler.RunFrameEnd();
         Scene.DestroyDoomed();
+        if (Clock.RealTime < nextRest)
+            return;
+        nextRest = Clock.RealTime + SecondsBetweenRests;
+        if (PackedPicture.RestAll())
+            MemoryFreed?.Invoke();
     }
 
     /// <summary>Tells of the back key. It ends typing too, so that a window with a field closes at the first press.</summary>

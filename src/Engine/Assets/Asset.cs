@@ -39,22 +39,45 @@ public sealed class TextAsset : Asset
 /// <summary>A picture in memory.</summary>
 public sealed class Texture : Asset
 {
-    private SKShader? shader;
+    private readonly SKImage? fixedImage;
+    private readonly PackedPicture? packed;
+    private (SKImage Image, SKShader Shader)? filling;
 
     public Texture(string name, SKImage image)
     {
         Name = name;
-        Image = image;
+        fixedImage = image;
+        (Width, Height) = (image.Width, image.Height);
     }
 
-    public SKImage Image { get; }
+    /// <summary>Unpacks the picture now, and again when it has been out of sight for long.</summary>
+    internal Texture(string name, ReadOnlyMemory<byte> encoded)
+    {
+        Name = name;
+        packed = new PackedPicture(encoded, AtlasFormat.Decode);
+        (Width, Height) = (packed.Image.Width, packed.Image.Height);
+    }
 
-    public int Width => Image.Width;
+    /// <summary>The pixels. Ask for them whenever you draw; who holds on to them keeps them in memory.</summary>
+    public SKImage Image => fixedImage ?? packed!.Image;
 
-    public int Height => Image.Height;
+    public int Width { get; }
+
+    public int Height { get; }
 
     /// <summary>The picture as a filling for meshes, in its own pixels.</summary>
-    internal SKShader Shader => shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, DrawContext.Smooth);
+    internal SKShader Shader
+    {
+        get
+        {
+            var image = Image;
+            if (filling is { } made && made.Image == image)
+                return made.Shader;
+            filling?.Shader.Dispose();
+            filling = (image, image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, DrawContext.Smooth));
+            return filling.Value.Shader;
+        }
+    }
 
     /// <summary>How opaque the picture is at that place, in pixels from the upper left corner, smoothed between pixels.</summary>
     public unsafe bool TryGetAlpha(float x, float y, out float alpha)
@@ -76,8 +99,9 @@ public sealed class Texture : Asset
 
     protected override void Release()
     {
-        shader?.Dispose();
-        Image.Dispose();
+        filling?.Shader.Dispose();
+        fixedImage?.Dispose();
+        packed?.Dispose();
     }
 }
 

@@ -37,7 +37,7 @@ public static class AssetReaders
     private static readonly Dictionary<string, AssetReader> Known = new()
     {
         [AssetReader.Text] = new(static source => [new TextAsset(source.Name, source.Data.ToArray())]),
-        [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, AtlasFormat.Decode(source.Data))]),
+        [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, source.Data)]),
         [AssetReader.Backdrop] = new(ReadBackdrop),
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
         [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data.ToArray())]),

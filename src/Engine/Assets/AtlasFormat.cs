@@ -49,7 +49,7 @@ public static class AtlasFormat
                 reader.ReadSingle(), reader.ReadSingle(),
                 new Border(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()));
         }
-        var texture = new Texture(name, Decode(data[(int)reader.BaseStream.Position..]));
+        var texture = new Texture(name, data[(int)reader.BaseStream.Position..]);
         return [texture, .. sprites.Select(s => new Sprite(s.Name, texture, s.Source, s.Width, s.Height, s.Border))];
     }
 

@@ -11,7 +11,7 @@ public sealed class SkeletonData : Asset
 {
     private readonly Dictionary<string, SkeletonClip> clips = new(StringComparer.Ordinal);
     private readonly byte[] encodedTexture;
-    private SKImage? texture;
+    private readonly PackedPicture picture;
 
     public SkeletonData(string name, BoneData[] bones, SlotData[] slots, PictureData[] pictures, IEnumerable<SkeletonClip> clips, byte[] texture)
     {
@@ -20,6 +20,7 @@ public sealed class SkeletonData : Asset
         Slots = slots;
         Pictures = pictures;
         encodedTexture = texture;
+        picture = new PackedPicture(texture, _ => Decode());
         foreach (var clip in clips)
             this.clips.Add(clip.Name, clip);
         Bounds = new SkeletonPose(this).MeasureBounds();
@@ -38,7 +39,7 @@ public sealed class SkeletonData : Asset
 
     public ReadOnlyMemory<byte> EncodedTexture => encodedTexture;
 
-    public SKImage Texture => texture ??= Decode();
+    public SKImage Texture => picture.Image;
 
     public static SkeletonData Load(string name, byte[] bytes) => SkeletonFormat.Read(name, bytes);
 
@@ -54,6 +55,8 @@ public sealed class SkeletonData : Asset
                 return i;
         return -1;
     }
+
+    protected override void Release() => picture.Dispose();
 
     private SKImage Decode()
     {

@@ -1,7 +1,8 @@
 namespace GameFramework.Kestrav;
 
 /// <summary>
-/// Plays music, interface sounds and battle sounds by their file names. Clips are loaded when they are first asked for and kept.
+/// Plays music, interface sounds and battle sounds by their file names. Sounds are loaded when they are first asked for and kept, of
+/// music only the piece that plays.
 /// Music and sounds have a switch each, stored on the device.
 /// </summary>
 public sealed class AudioManager : GameFrameworkModule
@@ -121,6 +122,8 @@ public sealed class AudioManager : GameFrameworkModule
         music.Clip = clip;
         music.Loop = true;
         music.Play();
+        foreach (string other in musicClips.Keys.Where(other => other != name).ToArray())
+            musicClips.Remove(other);
     }
 
     private async Task PlayOnce(string name, string folder, Dictionary<string, AudioClip> clips)

@@ -2,12 +2,14 @@ namespace GameFramework.Kestrav;
 
 /// <summary>
 /// Loads assets from bundle files below one folder and keeps every bundle for the rest of the run. Bundle paths may be written
-/// as "Assets/Game/Bundle/Texture/Logo" or "texture/logo". Each view template is a bundle of its own, named like its asset.
+/// as "Assets/Game/Bundle/Texture/Logo" or "texture/logo". Each view template and each piece of music is a bundle of its own, named
+/// like its asset; music is large and belongs to whoever plays it, so its bundles aren't kept.
 /// </summary>
 public sealed class BundleResourceHelper : IResourceHelper
 {
     private const string ContentRoot = "Assets/Game/Bundle/";
     private const string ViewTemplates = "template/ui/view";
+    private const string Music = "audio/bgm";
     private const int RetryMilliseconds = 100;
 
     private readonly Dictionary<string, AssetBundle> bundlesByAsset = new(StringComparer.Ordinal);
@@ -41,8 +43,19 @@ public sealed class BundleResourceHelper : IResourceHelper
         return bundle;
     }
 
-    public async Task<T?> LoadAsset<T>(string assetBundleName, string assetName) where T : EngineObject =>
-        await GetBundleOf(assetBundleName, assetName) is { } bundle ? (T?)await bundle.LoadAsync(assetName) : null;
+    public async Task<T?> LoadAsset<T>(string assetBundleName, string assetName) where T : EngineObject
+    {
+        if (await GetBundleOf(assetBundleName, assetName) is not { } bundle)
+            return null;
+        var asset = (T?)await bundle.LoadAsync(assetName);
+        if (bundle.Name.StartsWith(Music, StringComparison.Ordinal))
+        {
+            Forget(bundle);
+            bundlesByRecord.Remove(bundle.Name);
+            bundle.Unload(destroyAssets: false);
+        }
+        return asset;
+    }
 
     public async Task<IReadOnlyList<EngineObject>> LoadAssetsObjectArray(string assetBundleName, string assetName)
     {
@@ -113,7 +126,7 @@ public sealed class BundleResourceHelper : IResourceHelper
     {
         string key = AssetKey(bundlePath, assetName);
         string name = Normalize(bundlePath);
-        if (name.Contains(ViewTemplates, StringComparison.Ordinal))
+        if (name.Contains(ViewTemplates, StringComparison.Ordinal) || name == Music)
             name = key;
         while (reading.Contains(name))
             await Engine.Scheduler.Delay(RetryMilliseconds);
