@@ -33,7 +33,9 @@ public sealed class EggFeature(GameTables tables, Rewards rewards, Tasks tasks, 
             return default;
 
         var profile = role.Get<Profile>();
-        var choice = tables.Rows<EggRule>().Where(rule => rule.level <= profile.Level && rule.best_stage <= profile.BestStage).ToArray();
+        // Of each kind only the best that the role has reached: yesterday's gold is worth nothing today.
+        var choice = tables.Rows<EggRule>().Where(rule => rule.level <= profile.Level && rule.best_stage <= profile.BestStage)
+            .GroupBy(static rule => rule.object_id).Select(static kind => kind.MaxBy(static rule => rule.best_stage)!).ToArray();
         bool isFirst = !egg.HadOne;
         (egg.Content, egg.LastAt, egg.HadOne) = (random.Draw(choice, rule => rule.weight).ID, now, true);
         return (egg.Content, isFirst);

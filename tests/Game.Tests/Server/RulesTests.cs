@@ -52,6 +52,17 @@ public sealed class RulesTests
         Assert.Equal((points, growth), (energy.Available(20), energy.Growth(time)));
     }
 
+    /// <summary>Each devil fills the screen with a show, so it mustn't come too often: at the end of the first hour, and with every summon contract.</summary>
+    [Theory]
+    [InlineData(1200, 0, 300, 165)]
+    [InlineData(50_000, 1150, 176, 100)]
+    public void Devils_hatch_at_a_pace_that_stays_a_joy(int merges, int better, int hundredthsForSummon, double leastSeconds)
+    {
+        var rules = new TableFolder(Path.Combine(AppContext.BaseDirectory, "Tables")).Rows<SummonRule>();
+        double worth = Math.Pow(2, SummonRules.GradeOfSummon(merges, 0, rules, new Random(1)) - 1) * (1 + (better / 10_000.0));
+        Assert.InRange(Math.Pow(2, SummonRules.HighestGrade) / worth * hundredthsForSummon / 100, leastSeconds, 240);
+    }
+
     [Fact]
     public void A_video_never_takes_turns_away()
     {

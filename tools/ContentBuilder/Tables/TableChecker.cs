@@ -64,6 +64,7 @@ public sealed class TableChecker
 
         foreach (var table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name) && !IsForServers(table)))
             checker.Report(table, 1, "no row class reads this table");
+        checker.problems.AddRange(new WayChecker(checker.tables).Check());
         return checker.problems;
     }
 
