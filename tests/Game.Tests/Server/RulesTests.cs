@@ -1,3 +1,4 @@
+using LocalServer;
 using LocalServer.MainScreen;
 using LocalServer.Player;
 using LocalServer.Progress;
