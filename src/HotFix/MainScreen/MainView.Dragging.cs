@@ -89,7 +89,7 @@ public sealed partial class MainView
         var area = FindDropArea(go);
         int position = FindPosition(area);
         if (position > 0)
-            DropOnPosition(figure, area!, position);
+            DropOnPosition(figure, position);
         else if (area?.Name != "compoundBG")
             SendViewEvent(UINotifyEvent.Back);
         else if (!GetClosestHero(figure, type: 1))
@@ -104,10 +104,9 @@ public sealed partial class MainView
         DestroyHints();
     }
 
-    private void DropOnPosition(CompoundHero figure, SceneObject area, int position)
+    private void DropOnPosition(CompoundHero figure, int position)
     {
-        var slot = area.ChildCount > 0 ? area.GetChild(0) : null;
-        if (EXTool.GetReferceKey(slot, "gotoBattleCDMask") is { ActiveSelf: true })
+        if (EXTool.GetReferceKey(FindSlot(position), "gotoBattleCDMask") is { ActiveSelf: true })
         {
             Refuse("MainView_15");
             return;
@@ -177,13 +176,13 @@ public sealed partial class MainView
     private int FindPosition(SceneObject? area) =>
         area is not null && area.Parent == uIBattlePlace?.sceneObject && int.TryParse(area.Name, CultureInfo.InvariantCulture, out int position) ? position : 0;
 
+    /// <summary>What shows the unit of a battle position.</summary>
+    private SceneObject? FindSlot(int position) =>
+        uIBattlePlace?.GetWidget(position).Children.FirstOrDefault(static child => EXTool.GetReferceKey(child, "heroModelRoot") is not null);
+
     /// <summary>The figure of the unit on a battle position, or null.</summary>
-    private SceneObject? FindModel(int position)
-    {
-        var widget = EXTool.GetReferceKey(uIBattlePlace?.sceneObject, position.ToString(CultureInfo.InvariantCulture));
-        var root = widget is { ChildCount: > 0 } ? EXTool.GetReferceKey(widget.GetChild(0), "heroModelRoot") : null;
-        return root is { ChildCount: > 0 } ? root.GetChild(0) : null;
-    }
+    private SceneObject? FindModel(int position) =>
+        EXTool.GetReferceKey(FindSlot(position), "heroModelRoot") is { ChildCount: > 0 } root ? root.GetChild(0) : null;
 
     /// <summary>The board's entry for an object that is named after its unit.</summary>
     private CompoundHero? ReadFigure(SceneObject go) =>

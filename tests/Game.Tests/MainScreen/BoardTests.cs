@@ -51,6 +51,23 @@ public sealed class BoardTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_merge_on_a_battle_position_ends_there()
+    {
+        await Play(100001, 100001, 100001);
+        Model.SendAddPos(1, 1, isDragBattleHero: false);
+        Game.WaitUntil(static () => Model.battleHero.ContainsKey(1), "one has gone to battle");
+        // It steps in.
+        Game.Hand.Seconds(1.2);
+        Put(2, 500, 500);
+        Put(3, 800, 500);
+        Drop(2, 105, 1110);
+        Game.WaitUntil(static () => Model.battleHero.ContainsKey(4), "the merged one has taken the place");
+        Game.Hand.Seconds(1);
+        Assert.Equal([3ul, 4ul], Model.heroes.Keys.Order());
+        Assert.Equal(["3"], main.Widget("allHero").Children.Where(static figure => figure.ActiveSelf).Select(static figure => figure.Name));
+    }
+
+    [Fact]
     public async Task A_refused_merge_brings_the_figures_back()
     {
         ulong role = await Play(100001, 100001);
