@@ -52,6 +52,8 @@ public sealed partial class DevilData
 
     public void ClearHandbookAttributes() => Clear(handbookAttributes);
 
+    public void ClearZoariumAttributes() => Clear(zoariumAttributes);
+
     public void ClearPassiveAttribute() => Clear(passiveGoldSkillAttributes, passiveSoulSkillAttributes);
 
     /// <summary>Takes what a rebirth takes.</summary>

@@ -86,9 +86,10 @@ public sealed partial class DevilModel : GameModel, IUpdate
         return null;
     }
 
-    /// <summary>Adds the talents that a devil's evolution has brought.</summary>
+    /// <summary>Gives a devil the talents that its evolution has brought. Called again when it evolves.</summary>
     public void InitzoariumAttributes(HeroItem item, DevilData devilData)
     {
+        devilData.ClearZoariumAttributes();
         if (item.evolv > 2)
             AddTalent(devilData, 3);
         if (item.evolv > 0)

@@ -64,8 +64,10 @@ public sealed partial class CompoundModel
             return;
         devil.MarkStrength();
         devil.Init(false);
-        if (isEvolved)
-            SendViewEvent(UINotifyEvent.DevilItemUpdate);
+        if (!isEvolved)
+            return;
+        devilModel.InitzoariumAttributes(hero, devil);
+        SendViewEvent(UINotifyEvent.DevilItemUpdate);
     }
 
     /// <summary>The whole list: the records that are known stay the ones that everybody holds.</summary>

@@ -102,7 +102,7 @@ public sealed partial class MainView
         }
     }
 
-    /// <summary>A devil was fused: his figure shows who he is now, and the talent that this stage of fusion gives works from now on.</summary>
+    /// <summary>A devil was fused: his figure shows who he is now.</summary>
     private void ShowFused(ulong fused)
     {
         if (devilModel.GetDevil(fused) is not { } devil)
@@ -112,8 +112,5 @@ public sealed partial class MainView
             (figure.heroId, figure.devilData) = (devil.id, devil);
             HeroInformation(figure.obj, devil.id, devil.pos);
         }
-        if (devil.item.evolv is 1 or 2 && HotFixMode.GameModel.GetModel<SkillModel>().devilFitList
-                .Find(row => row.heroid == devil.config.initial_id && row.evolv == devil.item.evolv) is { } talent)
-            devil.SetZoariumAttributes(talent.type, talent.value);
     }
 }

@@ -12,6 +12,7 @@ public sealed class DevilRosterTests
         Add(1, 101001, evolution: 3);
         Model.AddDevil(new HeroItem { guid = 1, heroid = 101001, evolv = 3 });
         Add(2, 101001, evolution: 2);
+        Model.InitzoariumAttributes(Model.devilList[0].item, Model.devilList[0]);
         Assert.Equal([(1000, 2000), (1000, 0)], Model.devilList.Select(static devil => (devil.zoariumAttributes[1], devil.zoariumAttributes[16])));
     }
 
