@@ -32,19 +32,25 @@ internal sealed class LocalServerProcess : IDisposable
     public static LocalServerProcess? StartFor(ProgramSettings settings, DataFolders folders)
     {
         bool isElsewhere = settings.ConnectOtherServer || settings.ConnectOuterServer || settings.InterServerIp is not ("127.0.0.1" or "localhost");
-        string server = Path.Combine(AppContext.BaseDirectory, "server", "LocalServer.dll");
-        if (isElsewhere || !File.Exists(server))
+        string server = Path.Combine(AppContext.BaseDirectory, "server", "LocalServer");
+        if (isElsewhere || !File.Exists(server + ".dll"))
             return null;
-        var start = new ProcessStartInfo(Environment.ProcessPath is { } host && Path.GetFileNameWithoutExtension(host) == "dotnet" ? host : "dotnet")
+        // The way that this program was started finds a .NET for the server as well: its own file, or the command "dotnet".
+        string host = Environment.ProcessPath ?? "dotnet";
+        bool isOwnFile = Path.GetFileNameWithoutExtension(host) != "dotnet";
+        var start = new ProcessStartInfo(isOwnFile ? server + Path.GetExtension(host) : host)
         {
+            CreateNoWindow = true,
             // The server ends when this pipe closes, which also happens when the game is killed.
             RedirectStandardInput = true,
             RedirectStandardError = true,
             UseShellExecute = false,
         };
+        if (!isOwnFile)
+            start.ArgumentList.Add(server + ".dll");
         foreach (string argument in (string[])
         [
-            server, "--ParentPipe=true", $"--GamePort={FindFreePort()}", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
+            "--ParentPipe=true", $"--GamePort={FindFreePort()}", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
             $"--LoginPort={settings.LoginPort}", $"--HttpPort={settings.HttpPort}", $"--TestCommands={settings.UseGM}",
         ])
             start.ArgumentList.Add(argument);
