@@ -24,6 +24,7 @@ public sealed class FigureMotion : Component, IUpdate
     private SceneObject? lift;
     private SceneObject? shadow;
     private SkeletonGraphic? figure;
+    private Canvas? raised;
     private Vector2 feet;
     private float lastX;
     private bool isResting;
@@ -67,6 +68,13 @@ public sealed class FigureMotion : Component, IUpdate
         (height.Target, size.Target) = (HeldHeight, HeldSize);
         size.Speed += 2;
         Wake();
+    }
+
+    /// <summary>Draws the figure at that order until it has reached its place again.</summary>
+    public void Raise(int order)
+    {
+        raised = Owner.GetOrAddComponent<Canvas>();
+        (raised.OverrideSorting, raised.SortingOrder) = (true, order);
     }
 
     /// <summary>Lets the figure go: it falls back onto its feet.</summary>
@@ -141,6 +149,8 @@ public sealed class FigureMotion : Component, IUpdate
             (height.Value, height.Speed) = (0, 0);
         }
         Show();
+        if (!IsHeld && wayLength == 0)
+            Lower();
         isResting = !IsHeld && !IsCalling && wayLength == 0 && height.IsStill && size.IsStill && squash.IsStill && lean.IsStill;
     }
 
@@ -158,6 +168,7 @@ public sealed class FigureMotion : Component, IUpdate
     protected override void OnDisabled()
     {
         (IsHeld, IsCalling, wayLength) = (false, false, 0);
+        Lower();
         foreach (var spring in (Spring[])[height, size, squash, lean])
             spring.Rest();
         if (body is not null)
@@ -218,6 +229,13 @@ public sealed class FigureMotion : Component, IUpdate
             shadow.Transform.LocalScale = new Vector3(MathF.Max(whole - above / 260, 0.3f));
     }
 
+    private void Lower()
+    {
+        if (raised is not null)
+            raised.OverrideSorting = false;
+        raised = null;
+    }
+
     private void Wake() => isResting = false;
 
     private void Play(string clip) => figure?.Player?.SetAnimation(0, clip, loop: true);
@@ -234,23 +252,5 @@ public sealed class FigureMotion : Component, IUpdate
             if (track.Clip.Name == "win")
                 player.SetAnimation(0, Idle, loop: true);
         }
-    }
-
-    /// <summary>A value that swings around its target until it is still.</summary>
-    private sealed class Spring(float stiffness, float damping)
-    {
-        public float Value;
-        public float Speed;
-        public float Target;
-
-        public bool IsStill => MathF.Abs(Speed) < 0.02f && MathF.Abs(Value - Target) < 0.002f;
-
-        public void Move(float seconds)
-        {
-            Speed += ((Target - Value) * stiffness - Speed * damping) * seconds;
-            Value += Speed * seconds;
-        }
-
-        public void Rest() => (Value, Speed, Target) = (0, 0, 0);
     }
 }

@@ -59,9 +59,8 @@ public sealed partial class MainView
         beginPos.Y = MathF.Min(beginPos.Y, winRect.Height / 2 - 100);
         dragCompoundHero = go;
         go.SetAsLastSibling();
-        var canvas = go.GetOrAddComponent<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingOrder) = (true, m_depth + HandOrder);
         figure.Motion.Hold();
+        figure.Motion.Raise(m_depth + HandOrder);
         figure.Motion.Dangle();
         HotFixMode.Audio.PlayUISound("naqi.wav");
         Follow(go, data.Position);
@@ -98,8 +97,6 @@ public sealed partial class MainView
 
     private void EndDrag()
     {
-        if (dragCompoundHero.Exists() && dragCompoundHero.GetComponent<Canvas>() is { } canvas)
-            canvas.OverrideSorting = false;
         dragCompoundHero = null;
         DestroyHints();
     }
