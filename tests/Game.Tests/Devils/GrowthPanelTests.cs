@@ -79,7 +79,7 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     [Fact]
     public async Task The_guide_of_the_first_devil_ends_with_a_full_mouth()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Guides>().Finished.UnionWith([1, 2, 3, 4, 5]));
+        await server.ChangeAsync(roleId, static role => role.Get<Guides>().Finished.UnionWith([1, 2, 3, 4, 5, 14, 15]));
         Play();
 
         void Play()
