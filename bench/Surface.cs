@@ -26,7 +26,7 @@ internal sealed unsafe class Surface : IDisposable
         var gpu = window is null ? null : GpuSurface.TryCreate(window, out _);
         if (window is null)
             window = SDL3.SDL_CreateWindow("bench", Width, Height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        surface = gpu ?? (IWindowSurface)new MemorySurface(window);
+        surface = gpu ?? (IWindowSurface)new MemorySurface(window) { IsAlwaysSharp = true };
         if (gpu is not null)
             waitForGpu = (delegate* unmanaged<void>)SDL3.SDL_GL_GetProcAddress("glFinish");
     }

@@ -1,4 +1,4 @@
-
+using System.Diagnostics;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -7,7 +7,8 @@ namespace Engine.Desktop;
 
 /// <summary>
 /// Draws in memory and copies the picture to the window: there on every machine. Each frame is taken down first and then drawn in
-/// strips side by side by all processors. What stands still is drawn once and then copied.
+/// strips side by side by all processors. What stands still is drawn once and then copied. Where even that takes too long, the
+/// picture is drawn smaller than the window.
 /// </summary>
 internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
 {
@@ -17,6 +18,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
     private readonly SDL_Window* window;
     private readonly SKPictureRecorder recorder = new();
     private readonly CountdownEvent undone = new(0);
+    private readonly DrawnSize size = new();
     private readonly List<Strip> strips = [];
     private readonly List<(SKPicture? Moving, StillPicture? Still)> layers = [];
     private readonly Dictionary<ulong, StillPicture> stills = [];
@@ -25,6 +27,8 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
     private SKCanvas? canvas;
     private (ulong Look, SKRectI Area) taken;
     private int frame;
+    private long begun;
+    private double available;
 
     public MemorySurface(SDL_Window* window)
     {
@@ -33,10 +37,16 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
     }
 
+    /// <summary>Draws every pixel of the window however long it takes: for whoever measures that.</summary>
+    public bool IsAlwaysSharp { get; init; }
+
     public SKCanvas Canvas => canvas ??= recorder.BeginRecording(SKRect.Create(pixels->w, pixels->h), useRTree: true);
 
     public SKCanvas Begin(int width, int height)
     {
+        begun = Stopwatch.GetTimestamp();
+        if (!IsAlwaysSharp)
+            (width, height) = size.Fit(width, height);
         if (pixels is null || pixels->w != width || pixels->h != height)
         {
             Release();
@@ -49,7 +59,11 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
         return Canvas;
     }
 
-    public void Draw(GameEngine engine) => engine.Draw(this, pixels->w, pixels->h);
+    public void Draw(GameEngine engine)
+    {
+        available = 1.0 / Math.Max(1, engine.TargetFrameRate);
+        engine.Draw(this, pixels->w, pixels->h);
+    }
 
     public bool ShowStill(ulong look, SKRectI area)
     {
@@ -86,8 +100,12 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
         var shown = SDL_GetWindowSurface(window);
         if (shown is null)
             return;
-        SDL_BlitSurface(pixels, null, shown, null);
+        if (shown->w == pixels->w && shown->h == pixels->h)
+            SDL_BlitSurface(pixels, null, shown, null);
+        else
+            SDL_BlitSurfaceScaled(pixels, null, shown, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_UpdateWindowSurface(window);
+        size.Note(Stopwatch.GetElapsedTime(begun).TotalSeconds, available);
     }
 
     public void Dispose()
