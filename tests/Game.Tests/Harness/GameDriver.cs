@@ -85,7 +85,8 @@ public sealed class GameDriver : IDisposable
     /// </summary>
     private void HearServer()
     {
-        if (!HotFixMode.Network.IsConnected)
+        // There is no line before the game logic stands.
+        if (HotFixMode.Network is not { IsConnected: true })
             return;
         bool hasAnswered = false;
         void Note(MessageRecvData _) => hasAnswered = true;
