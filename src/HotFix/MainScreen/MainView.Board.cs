@@ -89,12 +89,8 @@ public sealed partial class MainView
             SendViewEvent(UINotifyEvent.InitBattlHero, item);
         figure.obj.SetActive(item.pos == 0);
         DevilLayer(figure.obj);
-        if (item.pos != 0)
-            return;
-        if (isInit)
+        if (isInit && item.pos == 0)
             Arrive(figure).Forget();
-        else
-            GetReward(figure.obj)?.SetActive(false);
     }
 
     private async Task Arrive(CompoundHero figure)

@@ -5,7 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>What a figure of the board tells about its unit.</summary>
 public sealed partial class MainView
 {
-    private const int FirstGrade = 100001;
     private const int DevilKind = 1;
 
     /// <summary>The figure that wears the mark of the strongest who waits.</summary>
@@ -26,11 +25,6 @@ public sealed partial class MainView
             shadow.Transform.SetSize(isDevil ? 130 : 104, isDevil ? 32 : 26);
         if (!isDevil)
             Grade(row.grade, EXTool.GetReferceKey<Text>(body, "gradeText"));
-        var gain = id == FirstGrade || isDevil ? null : compoundModel.compoundList.Find(entry => entry.hero == id);
-        if (gain is null)
-            GetReward(obj)?.SetActive(false);
-        else
-            ShowReward(obj, gain.reward);
     }
 
     private static void ShowMarks(SceneObject? body, bool isDevil, bool isOnBoard)
@@ -53,12 +47,10 @@ public sealed partial class MainView
             text.Value = EXTool.GetRomanNumber(grade);
     }
 
-    private static SceneObject? GetReward(SceneObject figure) => EXTool.GetReferceKey(figure, "compoundReward");
-
-    /// <summary>Lets what the unit has brought rise above its head for a second.</summary>
+    /// <summary>Lets what a merge has paid rise above the new unit for a second.</summary>
     private static void ShowReward(SceneObject figure, int amount)
     {
-        if (GetReward(figure) is not { } reward)
+        if (amount <= 0 || EXTool.GetReferceKey(figure, "compoundReward") is not { } reward)
             return;
         EXTool.SetText(reward, "rewardNum", FormattableString.Invariant($"+{amount}"));
         reward.SetActive(true);

@@ -8,7 +8,7 @@ public sealed partial class MainView
     private const float SlideTime = 0.6f;
 
     /// <summary>Outcomes of automatic merges that came while another pair was on its way.</summary>
-    private readonly Queue<(HeroItem Item, CompoundHero First, CompoundHero Second)> waiting = [];
+    private readonly Queue<(HeroItem Item, CompoundHero First, CompoundHero Second, int Reward)> waiting = [];
 
     /// <summary>The outcome of the last merge by hand, or the devil that is being presented.</summary>
     private SceneObject? newHero;
@@ -21,6 +21,7 @@ public sealed partial class MainView
     private SceneObject? curEffect2;
     private Vector2 autoVector;
     private float moveSpeed;
+    private int autoReward;
     private bool isTanslate;
 
     private bool IsSliding(SceneObject go) => isTanslate && (go == comHero1Obj || go == comHero2Obj);
@@ -44,10 +45,10 @@ public sealed partial class MainView
         else if (isTanslate)
         {
             heroes.Add(item.guid, null);
-            waiting.Enqueue((item, first, second));
+            waiting.Enqueue((item, first, second, rewardNum));
         }
         else
-            AutoCompoundHero(item, first.obj, second.obj);
+            AutoCompoundHero(item, first.obj, second.obj, rewardNum);
         if (dragCompoundHero.Exists() && ReadFigure(dragCompoundHero) is { } held && compoundModel.heroes.TryGetValue(held.guid, out var dragged))
         {
             DestroyHints();
@@ -72,8 +73,9 @@ public sealed partial class MainView
         DevilCompound(newHero, rewardID, rewardNum, pos);
     }
 
-    private void AutoCompoundHero(HeroItem item, SceneObject first, SceneObject second)
+    private void AutoCompoundHero(HeroItem item, SceneObject first, SceneObject second, int reward)
     {
+        autoReward = reward;
         autoNewHero = LoadRoleFigure(item, CopyFigure(item.heroid), item.heroid).obj;
         autoVector = GetMiddle(first, second);
         autoNewHero.Transform.LocalPosition = new Vector3(autoVector, 0);
@@ -107,9 +109,9 @@ public sealed partial class MainView
         DestroyInputs(curEffect1, curEffect2);
         DestroyInputs(comHero1Obj, comHero2Obj);
         if (autoNewHero.Exists())
-            DevilCompound(autoNewHero, 0, 0, 0);
+            DevilCompound(autoNewHero, 0, autoReward, 0);
         if (waiting.TryDequeue(out var next))
-            AutoCompoundHero(next.Item, next.First.obj, next.Second.obj);
+            AutoCompoundHero(next.Item, next.First.obj, next.Second.obj, next.Reward);
     }
 
     /// <returns>Whether the figure has arrived; one that is gone has.</returns>
@@ -150,6 +152,7 @@ public sealed partial class MainView
         figure.SetActive(true);
         DevilLayer(figure);
         entry.Motion.Burst();
+        ShowReward(figure, rewardNum);
         ShowUnplaced();
     }
 

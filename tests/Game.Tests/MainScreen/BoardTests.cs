@@ -42,6 +42,8 @@ public sealed class BoardTests : IAsyncLifetime
         Game.WaitUntil(static () => Model.heroes.Count == 4, "two have merged");
         Assert.Equal(new Vector2(550.5f, 400), Place(6));
         Assert.Equal("2", EXTool.GetReferceKey<Text>(EXTool.GetReferceKey(Figure(6), "heroBody"), "gradeText")!.Value);
+        var reward = EXTool.GetReferceKey(Figure(6), "compoundReward")!;
+        Assert.Equal((true, "+2"), (reward.ActiveSelf, EXTool.GetReferceKey<Text>(reward, "rewardNum")!.Value));
         Assert.Equal("2", main.Widget("CapacityCurNum").GetComponent<Text>()!.Value);
         AssertEverybodyIsSeen();
 
