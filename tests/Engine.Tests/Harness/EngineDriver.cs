@@ -29,29 +29,20 @@ public sealed class EngineDriver : IDisposable
     /// <summary>What was logged as an error or exception; a test that expects some clears the list.</summary>
     public IList<string> Errors => errors;
 
-    /// <summary>Called in each second of <see cref="Seconds"/>, to let others keep up with the game's clock.</summary>
-    public Action? EachSecond { get; init; }
+    /// <summary>Called before each frame, to let others keep up with the game's clock.</summary>
+    public Action? BeforeFrame { get; init; }
 
     public void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
         {
+            BeforeFrame?.Invoke();
             Engine.RunFrame(FrameTime);
             Engine.EndFrame();
         }
     }
 
-    public void Seconds(double seconds)
-    {
-        const int FramesASecond = (int)(1 / FrameTime);
-        int left = (int)Math.Round(seconds / FrameTime);
-        for (; left > FramesASecond; left -= FramesASecond)
-        {
-            Frames(FramesASecond);
-            EachSecond?.Invoke();
-        }
-        Frames(left);
-    }
+    public void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
 
     /// <summary>Runs frames until work that also uses files and other threads is done, and returns its outcome or throws its error.</summary>
     public T Finish<T>(Task<T> work)

@@ -59,8 +59,6 @@ public sealed class PopupTests
         EXTool.SetObjectIconTexture(image, Diamond);
         Assert.True(image.Enabled);
         game.Hand.Seconds(1);
-        Thread.Sleep(100);
-        game.Hand.Seconds(1);
 
         Assert.Equal("4", image.Texture!.Name);
     }

@@ -15,7 +15,13 @@ public sealed class GameDriver : IDisposable
 
     private const int FramesASecond = (int)(1 / EngineDriver.FrameTime);
 
+    /// <summary>Real seconds that a file takes at most. A web server that never answers must not hold the game's clock for longer.</summary>
+    private const double LongestWork = 5;
+
     private readonly bool ownsFolder;
+    private readonly bool isOnline;
+    private bool isHeard = true;
+    private int framesSinceHeard;
 
     /// <param name="server">The server to play on; without one the game gets as far as the login screen.</param>
     /// <param name="change">Changes the program's settings before the start.</param>
@@ -34,7 +40,8 @@ public sealed class GameDriver : IDisposable
         change?.Invoke(settings);
         var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
         FirstScene.Open(engine, settings);
-        Hand = new EngineDriver(engine) { EachSecond = server is null ? null : HearServer };
+        Hand = new EngineDriver(engine) { BeforeFrame = LetOthersKeepUp };
+        isOnline = server is not null;
     }
 
     public string Folder { get; }
@@ -45,19 +52,12 @@ public sealed class GameDriver : IDisposable
     /// <summary>Runs frames until it is so. What the game waits for in real time, like files and answers, gets it.</summary>
     public void WaitUntil(Func<bool> isSo, string what)
     {
-        int frames = 0;
         long start = Stopwatch.GetTimestamp();
         while (!isSo())
         {
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience)
                 throw new TimeoutException($"Waited in vain until {what}.\n{string.Join("\n", Hand.Errors)}");
-            // The clock may run faster than a real one, but not ahead of what the game waits for.
-            if (!LaterFrame.IsAwaited)
-                Hand.Frames();
-            else
-                StandStill();
-            if (++frames % FramesASecond == 0)
-                Hand.EachSecond?.Invoke();
+            Hand.Frames();
             Thread.Sleep(1);
         }
     }
@@ -80,27 +80,33 @@ public sealed class GameDriver : IDisposable
     }
 
     /// <summary>
-    /// Waits while the clock stands until the server has answered everything. To the game it would look silent when ten seconds pass
-    /// in the blink in which a busy machine didn't get to it.
+    /// The game's clock runs faster than a real one, but not away from what the game waits for, however busy the machine is. A file is
+    /// there by the next frame, and once a second time passes no faster than for the server, until it has answered.
     /// </summary>
-    private void HearServer()
+    private void LetOthersKeepUp()
     {
-        // There is no line before the game logic stands.
-        if (HotFixMode.Network is not { IsConnected: true })
-            return;
-        bool hasAnswered = false;
-        void Note(MessageRecvData _) => hasAnswered = true;
-        NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Note);
-        HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
-        for (long start = Stopwatch.GetTimestamp(); !hasAnswered && HotFixMode.Network.IsConnected && Stopwatch.GetElapsedTime(start).TotalSeconds < Patience; Thread.Sleep(1))
-            StandStill();
-        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Note);
+        for (long start = Stopwatch.GetTimestamp(); LaterFrame.IsAwaited && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestWork;)
+            Thread.Sleep(1);
+        if (!isOnline || HotFixMode.Network is not { IsConnected: true })
+        {
+            isHeard = true;
+        }
+        else if (!isHeard)
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(EngineDriver.FrameTime));
+        }
+        else if (++framesSinceHeard >= FramesASecond)
+        {
+            (isHeard, framesSinceHeard) = (false, 0);
+            NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
+            HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        }
     }
 
-    private void StandStill()
+    private void Hear(MessageRecvData answer)
     {
-        Hand.Engine.RunFrame(0);
-        Hand.Engine.EndFrame();
+        isHeard = true;
+        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
     }
 
     public void Dispose()

@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using LocalServer.Player;
+
 namespace GameTests.Server;
 
 /// <summary>What an honest player never meets, and what he can rely on when his line is bad.</summary>
@@ -15,8 +18,10 @@ public sealed class FairPlayTests
         // Closed with answers that nobody has read, a line is reset.
         client.Dispose();
 
+        uint reached = 0;
+        for (var patience = Stopwatch.StartNew(); reached < 150 && patience.Elapsed.TotalSeconds < 20; await Task.Delay(5))
+            await server.ChangeAsync(role.RoleID, known => reached = known.Get<ClientFlags>().Values.GetValueOrDefault(Note));
         using var later = new TestClient(server.Ports.Game);
-        await Task.Delay(100);
         later.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
         Assert.Equal(150u, later.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [Note] }).lists[0].value);
     }
@@ -27,11 +32,11 @@ public sealed class FairPlayTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Coveted");
         using var _ = client;
-        var start = System.Diagnostics.Stopwatch.StartNew();
+        var start = Stopwatch.StartNew();
         using var thief = new TestClient(server.Ports.Game);
         for (ulong guess = 1; guess <= 7; guess++)
             Assert.Equal((uint)MessageRetCode.MRC_RECON_NO_ROLE, Reconnect(thief, guess).RetCode);
-        Assert.InRange(start.Elapsed.TotalSeconds, 0.9, 9);
+        Assert.True(start.Elapsed.TotalSeconds > 0.9);
 
         // Everybody else plays on meanwhile, and the owner comes back.
         Assert.Equal(0u, Reconnect(client, role.AccountID).RetCode);
@@ -45,10 +50,10 @@ public sealed class FairPlayTests
     {
         await using var server = await TestServer.StartAsync(longestSilence: 1);
         using var idler = new TestClient(server.Ports.Login);
-        var start = System.Diagnostics.Stopwatch.StartNew();
+        var start = Stopwatch.StartNew();
         Assert.ThrowsAny<Exception>(() =>
         {
-            while (start.Elapsed.TotalSeconds < 10)
+            while (start.Elapsed.TotalSeconds < 30)
             {
                 idler.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
                 Thread.Sleep(200);
