@@ -1,0 +1,176 @@
+using LocalServer.Devils;
+using LocalServer.Player;
+
+namespace GameTests.MainScreen;
+
+/// <summary>
+/// The first hour of a simple player, with the real game against the real server: whistles whenever there is breath, merges equals,
+/// lets the strongest fight, spends all gold on them and takes every gift. The milestones are those of the game's design, held
+/// loosely; an error that is logged on the way fails the test.
+/// </summary>
+public sealed class FirstHourTests : IAsyncLifetime
+{
+    private const double FrameTime = 1 / 24.0;
+    private const int FramesASecond = 24;
+    private const int RebirthStage = 40;
+
+    private static readonly CoinEnum[] Currencies = [CoinEnum.Gold, CoinEnum.Soul, CoinEnum.Magina, CoinEnum.Diamond, CoinEnum.CompoundAnima];
+
+
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private SceneObject main = null!;
+    private int seconds;
+
+    private static CompoundModel Board => HotFixMode.GameModel.GetModel<CompoundModel>();
+
+    private static CharacterModel Characters => HotFixMode.GameModel.GetModel<CharacterModel>();
+
+    private static int Best => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel;
+
+    private EngineDriver Hand => playing.Game.Hand;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void A_simple_player_gets_through_the_first_hour()
+    {
+        playing = new PlayingGame(server);
+        main = playing.Game.FindView("MainView")!;
+        global::HotFix.Kestrav.GlobalVariable.isAutoSkill = true;
+        PlayUntil(static () => Best >= 5, 0.5, 5);
+        PlayUntil(static () => DevilsOf(Board.heroes.Values).Any(), 2, 12);
+        PlayUntil(static () => Best >= 20, 6, 25);
+        PlayUntil(static () => Best >= RebirthStage, 12, 50);
+        PlayUntil(() => seconds >= 3600, 60, 60.1);
+        Assert.InRange(Best, 42, 80);
+    }
+
+    private void PlayUntil(Func<bool> isReached, double from, double to, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(isReached))] string what = "")
+    {
+        while (!isReached() && seconds < to * 60)
+            PlaySecond();
+        Assert.True(isReached(), $"{what} isn't reached in {to} minutes; best stage {Best}");
+        AssertBooksAgree();
+        Assert.True(seconds >= from * 60, $"{what} is reached after {seconds} seconds already");
+    }
+
+    /// <summary>What the player sees is what the server has.</summary>
+    private void AssertBooksAgree()
+    {
+        double[] amounts = [];
+        string[] units = [];
+        Hand.EachSecond!();
+        ulong roleId = playing.Player.roleId;
+        // The game must stand still meanwhile.
+        var reading = Task.Run(() => server.ChangeAsync(roleId, role =>
+        {
+            amounts = [.. Currencies.Select(kind => role.Get<Wallet>().Has((EItemType)kind))];
+            units = [.. role.Get<Roster>().Units.Select(Describe).Order(StringComparer.Ordinal)];
+        }));
+        Assert.True(SpinWait.SpinUntil(() => reading.IsCompleted, TimeSpan.FromSeconds(20)));
+        Assert.Equal(amounts, Currencies.Select(playing.Player.GetCoinNumber));
+        Assert.Equal(units, Board.heroes.Values.Select(Describe).Order(StringComparer.Ordinal));
+
+        static string Describe(HeroItem hero) => $"{hero.guid}: {hero.heroid} at {hero.pos}, gold level {hero.goldlv}";
+    }
+
+    private void PlaySecond()
+    {
+        for (int i = 0; i < FramesASecond; i++)
+        {
+            Hand.Engine.RunFrame(FrameTime);
+            Hand.Engine.EndFrame();
+        }
+        server.Clock.Now += TimeSpan.FromSeconds(1);
+        Hand.EachSecond!();
+        seconds++;
+        CloseWindows();
+        TakeGifts();
+        SummonAndMerge();
+        OpenPositions();
+        Place();
+        Raise();
+    }
+
+    /// <summary>A new devil's panel and every popup are in the way.</summary>
+    private void CloseWindows()
+    {
+        if (main.Widget("devilCompound").ActiveSelf && main.Widget("sureBtn").ActiveInHierarchy)
+        {
+            Hand.Frames(1);
+            try
+            {
+                Hand.Click(main.Widget("sureBtn"));
+            }
+            catch (InvalidOperationException)
+            {
+                // It still comes in.
+            }
+        }
+        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: true);
+    }
+
+    private void TakeGifts()
+    {
+        var opened = playing.Player.unlockDic.Values.FirstOrDefault(static row => EXTool.FunctionUnlockState(row.ID) == FunctionUnlockEnum.FirstLock);
+        if (opened is not null)
+            EXTool.FunctionLockTips(opened.ID, null);
+    }
+
+    private void SummonAndMerge()
+    {
+        if (Board.compoundController.curCount > 0 && Board.capCurNum < Board.heroMaxSize)
+            Board.compoundController.Compound();
+        var pair = Board.heroes.Values.Where(static hero => hero.pos == 0 && Characters.GetCharcterConfig(hero.heroid)!.kind == 0)
+            .GroupBy(static hero => hero.heroid).Where(static equals => equals.Count() > 1).MaxBy(static equals => equals.Key)?.Take(2).ToArray();
+        if (pair is not null)
+            Board.SendHeroCom(pair[0].guid, pair[1].guid, 0, 0);
+    }
+
+    private void OpenPositions()
+    {
+        if (Board.placesDic.Values.FirstOrDefault(static place => place.best_stage <= Best && !Board.unlockPlaces.Contains(place.ID)) is { } next
+            && playing.Player.GetCoinNumber(CoinEnum.Diamond) >= next.cost)
+            Board.SendUnlockPlace(next.ID);
+    }
+
+    /// <summary>Puts the strongest who waits on an empty position, or in place of the weakest.</summary>
+    private static void Place()
+    {
+        var strongest = Board.heroes.Values.Where(static hero => hero.pos == 0 && !Board.battleHero.Values.Any(placed => placed.heroid == hero.heroid))
+            .MaxBy(Worth);
+        if (strongest is null || Board.unlockPlaces.Count == 0)
+            return;
+        int empty = Board.unlockPlaces.Find(static place => Board.battleHero.Values.All(hero => hero.pos != place));
+        if (empty != 0)
+            Board.SendAddPos(strongest.guid, (uint)empty, false);
+        else if (Board.battleHero.Values.MinBy(Worth) is { } weakest && Worth(strongest) > Worth(weakest))
+            Board.SendAddPos(strongest.guid, (uint)weakest.pos, false);
+    }
+
+    private static int Worth(HeroItem hero)
+    {
+        var row = Characters.GetCharcterConfig(hero.heroid)!;
+        return row.kind == 0 ? row.grade : 100 + (row.quality * 10) + hero.goldlv;
+    }
+
+    private void Raise()
+    {
+        if (DevilsOf(Board.battleHero.Values).MinBy(static devil => devil.goldlv) is not { goldlv: < 60 } next)
+            return;
+        int levels = 10;
+        while (levels > 0 && GrowthFormulas.Cost(next.goldlv, levels, GrowthFormulas.Gold, playing.Player.defaultParam) > playing.Player.GetCoinNumber(CoinEnum.Gold))
+            levels--;
+        if (levels > 0)
+            HotFixMode.GameModel.GetModel<DevilModel>().SendDevilUpgred(new Msg_HeroLevelReq { guid = next.guid, type = GrowthFormulas.Gold, level = (ulong)levels });
+    }
+
+    private static IEnumerable<HeroItem> DevilsOf(IEnumerable<HeroItem> heroes) => heroes.Where(static hero => Characters.CheckIsDevil(hero.heroid));
+}
