@@ -10,6 +10,9 @@ public sealed partial class MainView
 {
     private const int Refilled = 10;
 
+    /// <summary>The first three that a role ever summons stand close together.</summary>
+    private const int EarlyArrivals = 4;
+
     /// <summary>Every figure by its unit; an empty entry waits for one that is on its way.</summary>
     private readonly Dictionary<ulong, CompoundHero?> heroes = [];
 
@@ -20,7 +23,6 @@ public sealed partial class MainView
     private SceneObject tips = null!;
     private SceneObject compoundEffect = null!;
     private SceneObject zhEffect = null!;
-    private SceneObject? curSummonHero;
 
     /// <summary>The board was tidied once, so newcomers spread out less.</summary>
     private bool isCleared;
@@ -84,7 +86,7 @@ public sealed partial class MainView
     {
         var figure = LoadRoleFigure(item, CopyFigure(item.heroid), item.heroid);
         if (item.pos == 0)
-            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(figure.obj, index) : PickSpot(0.4f), 0);
+            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(index) : PickSpot(0.4f), 0);
         else
             SendViewEvent(UINotifyEvent.InitBattlHero, item);
         figure.obj.SetActive(item.pos == 0);
@@ -105,25 +107,19 @@ public sealed partial class MainView
         EXTool.TrySetActive(compoundEffect, false);
     }
 
-    private Vector2 PickArrival(SceneObject figure, int index)
-    {
-        if (index >= 4)
-            return PickSpot(isCleared ? 0.4f : 1 / 3f);
-        var spot = Area + new Vector2(-200 * Random.Shared.NextSingle(), 400 * Random.Shared.NextSingle() - 200);
-        if (index == 2)
-            curSummonHero = figure;
-        if (index == 3 && curSummonHero.Exists() && Vector2.Distance(spot, Place(curSummonHero)) < 50)
-            spot.X += 150;
-        return spot;
-    }
+    private Vector2 PickArrival(int index) => index < EarlyArrivals
+        ? PickFreest(() => Area + new Vector2(-200 * Random.Shared.NextSingle(), 400 * Random.Shared.NextSingle() - 200))
+        : PickSpot(isCleared ? 0.4f : 1 / 3f);
 
-    /// <summary>A place on the floor up to that part of the screen's height: of a few, the one with the most room.</summary>
-    private Vector2 PickSpot(float top)
+    /// <summary>A place on the floor up to that part of the screen's height.</summary>
+    private Vector2 PickSpot(float top) => PickFreest(() => new Vector2(
+        180 + Random.Shared.NextSingle() * (winRect.Width - 280), 300 + Random.Shared.NextSingle() * (winRect.Height * top - 300)));
+
+    /// <summary>Of a few places the one with the most room around it.</summary>
+    private Vector2 PickFreest(Func<Vector2> pick)
     {
         Vector2[] taken = [.. allHero.Children.Where(static figure => figure.ActiveSelf).Select(Place)];
-        return Enumerable.Range(0, 6)
-            .Select(_ => new Vector2(
-                180 + Random.Shared.NextSingle() * (winRect.Width - 280), 300 + Random.Shared.NextSingle() * (winRect.Height * top - 300)))
+        return Enumerable.Range(0, 8).Select(_ => pick())
             .MaxBy(spot => taken.Select(other => Vector2.Distance(spot, other)).DefaultIfEmpty().Min());
     }
 

@@ -39,6 +39,8 @@ public sealed partial class MainView
         {
             DestroyInputs(first?.obj, second?.obj);
             SummonHreoFigure(item, Refilled);
+            if (pos != 0)
+                compoundModel.SendAddPos(item.guid, (uint)pos, isDragBattleHero: false);
         }
         else if (isHand)
             CompoundHeroFigure(item, first.obj, second.obj, rewardID, rewardNum, pos);
