@@ -1,0 +1,192 @@
+using System.Globalization;
+using System.Numerics;
+using GameFramework.Kestrav;
+using HotFix.Kestrav.Battle;
+using static GameTests.Battle.BattleField;
+using EXTool = HotFix.Kestrav.EXTool;
+using UINotifyEvent = HotFix.Kestrav.UINotifyEventArg.UINotifyEvent;
+
+namespace GameTests.Battle;
+
+/// <summary>What is seen of a fight, and what it brings the player.</summary>
+public class ShowTests
+{
+    private readonly List<object?[]> drops = [];
+
+    /// <summary>Whatever can't be shown must still reach the player.</summary>
+    [Theory]
+    [InlineData(DropItemAniType.Gold, 1, 0.74)]
+    [InlineData(DropItemAniType.Gold, 2, 0.37)]
+    [InlineData(DropItemAniType.LingHun, 1, 0.45)]
+    [InlineData(DropItemAniType.ZhuanShi, 1, 0)]
+    public void A_drop_is_told_once_when_its_flight_is_over(DropItemAniType kind, int speed, double seconds)
+    {
+        using var field = Open();
+        var manager = HotFixMode.Battle.DropItem;
+        // The first one waits for its picture.
+        manager.AddDropAnimation(kind, Vector3.Zero, 1, DropOriType.Monster);
+        field.WaitUntil(() => drops.Count == 1, "the picture is there");
+        drops.Clear();
+
+        GameEngine.Current.Clock.BattleSpeed = speed;
+        manager.AddDropAnimation(kind, new Vector3(2, 0, 0), 7, DropOriType.Monster);
+        double time = 0;
+        for (; drops.Count == 0 && time < 3; time += EngineDriver.FrameTime)
+            field.Hand.Frames();
+        Assert.Equal(seconds, time, 0.07);
+        object?[] drop = Assert.Single(drops);
+        Assert.Equal(((int)kind, 7.0, (int)DropOriType.Monster), ((int)drop[0]!, (double)drop[2]!, (int)drop[3]!));
+        Assert.Equal(0, manager.Count);
+    }
+
+    [Fact]
+    public void The_chest_pays_once_whoever_opens_it()
+    {
+        using var field = Open();
+        var box = Meet(field, chest: 1);
+        var root = box.Parent!;
+        double gold = field.Player.GetCoinNumber(CoinEnum.Gold);
+        field.Hand.Frames();
+        Assert.Equal(gold, field.Player.GetCoinNumber(CoinEnum.Gold));
+
+        // The camera has come there, chests open by themselves, and a finger lies on it as well.
+        EXTool.GetBattleCollectorObj("CameraRoot")!.Transform.LocalPosition = new Vector3(10, -3.6f, 0);
+        HotFixMode.GameModel.GetModel<CompoundModel>().boxTime = 60;
+        Touch(field, HotFixMode.Camera.WorldToScreen(box.Transform.Position + new Vector3(0, 0.5f, 0)));
+        for (int i = 0; i < 60; i++)
+            field.Hand.Frames();
+        Assert.Equal(gold + 5, field.Player.GetCoinNumber(CoinEnum.Gold));
+        Assert.Equal(1, root.ChildCount);
+        field.Run(1.5);
+        Assert.Equal(0, root.ChildCount);
+        Assert.Equal((int)DropOriType.Box, Assert.Single(drops)[3]);
+    }
+
+    [Fact]
+    public void A_finger_beside_the_chest_opens_nothing_and_one_on_it_does()
+    {
+        using var field = Open();
+        var box = Meet(field, chest: 2);
+        EXTool.GetBattleCollectorObj("CameraRoot")!.Transform.LocalPosition = new Vector3(9, -3.6f, 0);
+        double souls = field.Player.GetCoinNumber(CoinEnum.Soul);
+        Touch(field, HotFixMode.Camera.WorldToScreen(box.Transform.Position + new Vector3(2, 0.5f, 0)));
+        Assert.Equal(souls, field.Player.GetCoinNumber(CoinEnum.Soul));
+        Touch(field, HotFixMode.Camera.WorldToScreen(box.Transform.Position + new Vector3(0, 0.5f, 0)));
+        Assert.Equal(souls + 5, field.Player.GetCoinNumber(CoinEnum.Soul));
+    }
+
+    [Fact]
+    public void Numbers_rise_from_the_living_and_go_with_the_stage()
+    {
+        using var field = Open();
+        Meet(field);
+        var devil = Fighters[0];
+        var numbers = EXTool.GetBattleCollectorObj("HealDamageText")!.Parent!;
+        int before = numbers.ChildCount;
+        HotFixMode.Battle.CreateDamageShow(devil, 1234567, DamageShowType.Heal);
+        HotFixMode.Battle.CreateDamageShow(devil, 9, DamageShowType.EnemyCirt);
+        Assert.Equal(["1234567", "9"], numbers.Children.Skip(before).Select(static number => number.GetComponent<Text>()!.Value));
+        field.Run(0.45);
+        Assert.Equal(before + 2, numbers.ChildCount);
+        field.Run(1.4);
+        Assert.Equal(before, numbers.ChildCount);
+
+        HotFixMode.Battle.CreateDamageShow(devil, 1, DamageShowType.MyNormal);
+        BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.LevelEnd, null);
+        Assert.Equal(before, numbers.ChildCount);
+        devil.Die();
+        HotFixMode.Battle.CreateDamageShow(devil, 1, DamageShowType.MyNormal);
+        Assert.Equal(before, numbers.ChildCount);
+    }
+
+    [Fact]
+    public void A_bar_follows_the_health_of_its_character()
+    {
+        using var field = Open();
+        Meet(field);
+        var devil = Fighters[0];
+        var monster = Opponents.First(static who => who.type == CharacterType.Boss);
+        var monsterBar = FindBar(monster);
+        Assert.Equal((true, false), (FindBar(devil).ActiveSelf, monsterBar.ActiveSelf));
+        Assert.Equal("1", EXTool.GetReferceKey<Text>(FindBar(devil).GetChild(0), "BattlePos")!.Value);
+
+        monster.m_Hp = monster.m_MaxHp / 2;
+        Assert.True(monsterBar.ActiveSelf);
+        field.Hand.Frames();
+        Assert.Equal((0.5f, 1), (Fill(monsterBar, "hpfill"), Fill(monsterBar, "hpfloor")), Near);
+        field.Run(0.6);
+        Assert.Equal((0.5f, 0.5f), (Fill(monsterBar, "hpfill"), Fill(monsterBar, "hpfloor")), Near);
+        // While the game stands still a bar is where it belongs at once.
+        GameEngine.Current.Clock.SetTimeScale(this, 0);
+        field.Hand.Frames();
+        monster.m_Hp = monster.m_MaxHp;
+        Assert.Equal((1, 1), (Fill(monsterBar, "hpfill"), Fill(monsterBar, "hpfloor")), Near);
+        GameEngine.Current.Clock.SetTimeScale(this, 1);
+
+        monster.m_Hp = 0;
+        Assert.True(monsterBar.IsDestroyed);
+
+        static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 0.01f && MathF.Abs(a.Item2 - b.Item2) < 0.01f;
+        static float Fill(SceneObject bar, string key) => EXTool.GetReferceKey<UISlicedFilledImage>(bar.GetChild(0), key)!.fillAmount;
+    }
+
+    /// <summary>One that flies past its target without ever being near it hits all the same.</summary>
+    [Theory]
+    [InlineData(0, 4, 3)]
+    [InlineData(0, 40, 3)]
+    [InlineData(-180, 4, -3)]
+    public void A_flying_effect_hits_once_and_is_gone(float turn, float speed, float way)
+    {
+        using var field = Open();
+        Meet(field);
+        var target = Opponents[0];
+        var flying = new SceneObject("flying", EXTool.GetBattleCollectorObj("SkillEffect"));
+        flying.Transform.LocalEulerAngles = new Vector3(0, turn, 0);
+        flying.Transform.Position = target.worldPos - new Vector3(way, 0, 0);
+        float start = flying.Transform.Position.X;
+        int hits = 0;
+        var flyer = new SkillShowPlug.FlyerShowPlug([target], flying, _ => hits++, speed, new Vector3(0.5f, 0.2f, 0));
+        Assert.Equal(start + (way > 0 ? 0.5f : -0.5f), flying.Transform.Position.X, 0.001);
+        for (int i = 0; i < 64 && !flyer.IsGone; i++)
+        {
+            field.Hand.Frames();
+            flyer.OnUpdate();
+        }
+        Assert.Equal((1, true), (hits, flyer.IsGone));
+    }
+
+    private static SceneObject FindBar(Character character) =>
+        EXTool.GetBattleCollectorObj("Canvas")!.Children.First(bar => bar.Name == character.m_id.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>A stage in which nobody moves; the chest, when there is one.</summary>
+    private static SceneObject Meet(BattleField field, uint chest = 0)
+    {
+        Place(Unit(102002, 1, 10));
+        field.Begin(3, chest);
+        HotFixMode.Character.PauseAllCharactersAi(true);
+        var boxes = EXTool.GetBattleCollectorObj("BoxRewardRoot")!;
+        field.WaitUntil(() => boxes.ChildCount == (chest > 0 ? 1 : 0) && EXTool.GetBattleCollectorObj("Canvas")!.ChildCount > Opponents.Count + 1, "chest and bars are there");
+        return boxes.Children.FirstOrDefault()!;
+    }
+
+    private static void Touch(BattleField field, Vector2 point)
+    {
+        GameEngine.Current.Pointer.Press(point);
+        field.Hand.Frames(2);
+        GameEngine.Current.Pointer.Release(point);
+        field.Hand.Frames();
+    }
+
+    private BattleField Open()
+    {
+        var field = new BattleField();
+        HotFixMode.Event.AddListener<UINotifyEventArg>(NoteDrop);
+        return field;
+    }
+
+    private void NoteDrop(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ShowDropItem } news)
+            drops.Add(news.param);
+    }
+}
