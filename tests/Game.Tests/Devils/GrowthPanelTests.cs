@@ -79,7 +79,7 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     [Fact]
     public async Task The_guide_of_the_first_devil_ends_with_a_full_mouth()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Guides>().Finished.UnionWith([1, 2, 3, 4, 5, 14, 15]));
+        await server.ChangeAsync(roleId, static role => role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Where(static id => id != 6).Select(static id => (uint)id)));
         Play();
 
         void Play()
@@ -87,6 +87,7 @@ public sealed class GrowthPanelTests : IAsyncLifetime
             using var playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));
             GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
             playing.Game.WaitForView("GuideView");
+            playing.Game.Hand.Seconds(0.5);
             var (_, list) = OpenPanel(playing);
             playing.Game.Hand.Click(list.GetCell(0)!.Widget("UpgradButton"));
             playing.Game.WaitUntil(static () => Devils.GetDevil(2)!.goldLv == 59, "he has eaten");
