@@ -79,20 +79,29 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     [Fact]
     public async Task The_guide_of_the_first_devil_ends_with_a_full_mouth()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Where(static id => id != 6).Select(static id => (uint)id)));
-        Play();
+        await LeaveGuide(6);
+        using var playing = PlayGuided();
+        GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
+        playing.Game.WaitForView("GuideView");
+        var (_, list) = OpenPanel(playing);
+        playing.Game.Hand.Click(list.GetCell(0)!.Widget("UpgradButton"));
+        playing.Game.WaitUntil(static () => Devils.GetDevil(2)!.goldLv == 59, "he has eaten");
+        Assert.Null(playing.Game.FindView("GuideView"));
+    }
 
-        void Play()
-        {
-            using var playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));
-            GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
-            playing.Game.WaitForView("GuideView");
-            playing.Game.Hand.Seconds(0.5);
-            var (_, list) = OpenPanel(playing);
-            playing.Game.Hand.Click(list.GetCell(0)!.Widget("UpgradButton"));
-            playing.Game.WaitUntil(static () => Devils.GetDevil(2)!.goldLv == 59, "he has eaten");
-            Assert.Null(playing.Game.FindView("GuideView"));
-        }
+    [Fact]
+    public async Task The_guide_to_awakening_leads_into_the_window_of_a_devil()
+    {
+        await LeaveGuide(17);
+        using var playing = PlayGuided();
+        var (_, list) = OpenPanel(playing);
+        playing.Game.WaitForView("GuideView");
+        playing.Game.Hand.Seconds(0.5);
+        playing.Game.Hand.Click(list.GetCell(0)!);
+        playing.Game.WaitForView("DevilDetailBaseView");
+        playing.Game.Hand.Seconds(1);
+        playing.Game.Hand.Click(playing.Game.FindView("GuideView")!.Widget("TargetClickArea"));
+        playing.Game.WaitUntil(() => playing.Game.FindView("GuideView") is null, "the guide is over");
     }
 
     [Fact]
@@ -121,6 +130,12 @@ public sealed class GrowthPanelTests : IAsyncLifetime
         playing.Game.WaitUntil(() => window.Widget("recyclesoul").Widget("ash").ActiveSelf, "the souls are back");
         Assert.Equal((0, true), (Devils.GetDevil(2)!.soulLv, window.Widget("0").ActiveSelf));
     }
+
+    private Task LeaveGuide(uint guide) =>
+        server.ChangeAsync(roleId, role => role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(id => id != guide)));
+
+    private PlayingGame PlayGuided() =>
+        new(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));
 
     private static (SceneObject Panel, UICircularScrollView List) OpenPanel(PlayingGame playing)
     {
