@@ -10,8 +10,13 @@ namespace Engine.Desktop;
 /// strips side by side by all processors. What stands still is drawn once and then copied. Where even that takes too long, the
 /// picture is drawn smaller than the window.
 /// </summary>
-internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
+internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThreadPoolWorkItem
 {
+    /// <summary>The part of a frame's time that one processor may draw before another helps: waking it has its price too.</summary>
+    private const double ShareAlone = 0.25;
+
+    private const int Idle = int.MaxValue / 2;
+
     /// <summary>Lower strips would share the work out better, but things that lie in several are prepared for each of them.</summary>
     private const int RowsInStrip = 120;
 
@@ -25,10 +30,12 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
     private readonly List<ulong> unseen = [];
     private SDL_Surface* pixels;
     private SKCanvas? canvas;
-    private (ulong Look, SKRectI Area) taken;
+    private (ulong Look, SKRectI Area) recorded;
     private int frame;
     private long begun;
-    private double available;
+    private long worked;
+    private int taken = Idle;
+    private double available = 1 / 60.0;
 
     public MemorySurface(SDL_Window* window)
     {
@@ -74,7 +81,7 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
             Show(known);
             return true;
         }
-        taken = (look, area);
+        recorded = (look, area);
         return false;
     }
 
@@ -82,17 +89,23 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
     {
         _ = Canvas;
         canvas = null;
-        Show(stills[taken.Look] = new StillPicture(taken.Area, recorder.EndRecording(), strips.Count));
+        Show(stills[recorded.Look] = new StillPicture(recorded.Area, recorder.EndRecording(), strips.Count));
     }
 
     public void Present()
     {
         EndMoving();
+        double work = Stopwatch.GetElapsedTime(0, worked).TotalSeconds;
+        int helpers = Math.Min(Math.Min(Environment.ProcessorCount, strips.Count) - 1, (int)(work / (available * ShareAlone)));
+        worked = 0;
         undone.Reset(strips.Count);
-        for (int i = 1; i < strips.Count; i++)
-            ThreadPool.UnsafeQueueUserWorkItem(strips[i], preferLocal: false);
-        strips[0].Execute();
+        Volatile.Write(ref taken, 0);
+        for (int i = 0; i < helpers; i++)
+            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        Execute();
         undone.Wait();
+        // A helper that wakes only now must find nothing to do.
+        Volatile.Write(ref taken, Idle);
         foreach (var (moving, _) in layers)
             moving?.Dispose();
         layers.Clear();
@@ -106,6 +119,24 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
             SDL_BlitSurfaceScaled(pixels, null, shown, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_UpdateWindowSurface(window);
         size.Note(Stopwatch.GetElapsedTime(begun).TotalSeconds, available);
+    }
+
+    /// <summary>Draws strips for as long as there are any. Who comes late finds none left.</summary>
+    public void Execute()
+    {
+        for (int strip = Interlocked.Increment(ref taken); strip <= strips.Count; strip = Interlocked.Increment(ref taken))
+        {
+            long start = Stopwatch.GetTimestamp();
+            try
+            {
+                strips[strip - 1].Draw();
+            }
+            finally
+            {
+                Interlocked.Add(ref worked, Stopwatch.GetTimestamp() - start);
+                undone.Signal();
+            }
+        }
     }
 
     public void Dispose()
@@ -166,26 +197,19 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper
         pixels = null;
     }
 
-    /// <summary>Some rows of the window, drawn on any thread. It is made once, so that a frame allocates next to nothing.</summary>
-    private sealed class Strip(MemorySurface owner, SKSurface surface, int number, int top, int bottom) : IThreadPoolWorkItem
+    /// <summary>Some rows of the window, drawn on any thread.</summary>
+    private sealed class Strip(MemorySurface owner, SKSurface surface, int number, int top, int bottom)
     {
         public SKSurface Surface => surface;
 
-        public void Execute()
+        public void Draw()
         {
-            try
+            foreach (var (moving, still) in owner.layers)
             {
-                foreach (var (moving, still) in owner.layers)
-                {
-                    if (moving is not null)
-                        surface.Canvas.DrawPicture(moving);
-                    else
-                        still!.Draw(surface.Canvas, number, top, bottom);
-                }
-            }
-            finally
-            {
-                owner.undone.Signal();
+                if (moving is not null)
+                    surface.Canvas.DrawPicture(moving);
+                else
+                    still!.Draw(surface.Canvas, number, top, bottom);
             }
         }
     }
