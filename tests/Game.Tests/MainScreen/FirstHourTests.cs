@@ -66,7 +66,7 @@ public sealed class FirstHourTests : IAsyncLifetime
     {
         double[] amounts = [];
         string[] units = [];
-        Hand.EachSecond!();
+        HearServer();
         ulong roleId = playing.Player.roleId;
         // The game must stand still meanwhile.
         var reading = Task.Run(() => server.ChangeAsync(roleId, role =>
@@ -84,12 +84,10 @@ public sealed class FirstHourTests : IAsyncLifetime
     private void PlaySecond()
     {
         for (int i = 0; i < FramesASecond; i++)
-        {
-            Hand.Engine.RunFrame(FrameTime);
-            Hand.Engine.EndFrame();
-        }
+            RunFrame(FrameTime);
+        // What is still on its way belongs to this second.
+        HearServer();
         server.Clock.Now += TimeSpan.FromSeconds(1);
-        Hand.EachSecond!();
         seconds++;
         CloseWindows();
         TakeGifts();
@@ -97,6 +95,32 @@ public sealed class FirstHourTests : IAsyncLifetime
         OpenPositions();
         Place();
         Raise();
+    }
+
+    /// <summary>Lets the clock stand until the server has answered everything.</summary>
+    private void HearServer()
+    {
+        bool isHeard = false;
+        void Hear(MessageRecvData answer) => isHeard = true;
+        NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
+        HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                RunFrame(0);
+                return isHeard;
+            },
+            TimeSpan.FromSeconds(20)));
+        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
+    }
+
+    /// <summary>What is loaded meanwhile takes no game time.</summary>
+    private void RunFrame(double time)
+    {
+        while (LaterFrame.IsAwaited)
+            Thread.Sleep(1);
+        Hand.Engine.RunFrame(time);
+        Hand.Engine.EndFrame();
     }
 
     /// <summary>A new devil's panel and every popup are in the way.</summary>
