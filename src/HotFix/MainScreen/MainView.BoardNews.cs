@@ -13,8 +13,9 @@ public sealed partial class MainView
         OnClick("zhengli", OnClickClear);
         OnClick("sureBtn", OnClickClose);
         OnClick("checkBtn", OnClickCheak);
-        // Nobody hears of a release while the screen is closed.
+        // Nobody hears of a release or of a merge's answer while the screen is closed.
         EndDrag();
+        merging.Clear();
         SortResult();
         UpdateHeroSizeView();
         ShowCompoundEnergyBarCurCount();

@@ -134,7 +134,8 @@ public sealed partial class MainView
     {
         if (ReadFigure(figure) is not { } entry || characterModel.GetCharcterConfig(entry.heroId) is not { } row)
             return;
-        if (row.kind != 0)
+        // One that hatches while another is being presented just joins the others.
+        if (row.kind != 0 && presented is null)
         {
             newHero = presented = figure;
             DevilInformationShow(entry.guid, rewardID, rewardNum, row).Forget();

@@ -41,6 +41,9 @@ public sealed partial class MainView
         foreach (string part in (string[])["devil", "text", "buttons"])
             if (InPanel(part) is { } child)
                 child.GetOrAddComponent<Canvas>().SortingOrder = order + 1;
+        // The opening lies between them.
+        if (InPanel("tips") is { } hint)
+            hint.GetOrAddComponent<Canvas>().SortingOrder = order + 3;
         if (InPanel("titleIcon")?.GetComponent<Image>() is { } title)
         {
             title.Sprite = LocalizationSprite.LoadSprite("gongxihuode") ?? title.Sprite;
@@ -62,7 +65,7 @@ public sealed partial class MainView
         HotFixMode.Audio.PlayUISound("mowanghecheng.wav");
         sureBtn.SetActive(false);
         checkBtn.SetActive(false);
-        ShowReward(rewardID, rewardNum);
+        ShowPrize(rewardID, rewardNum);
 
         devilModelShown = EXTool.Clone(heroModel, config.path, show: false);
         devilModelShown.Transform.LocalScale = new Vector3(3.5f, 3.5f, 1);
@@ -142,7 +145,7 @@ public sealed partial class MainView
         sureBtn.SetActive(true);
     }
 
-    private void ShowReward(int rewardID, int rewardNum)
+    private void ShowPrize(int rewardID, int rewardNum)
     {
         var reward = playerModel.GetTypeObjectConfigByID(rewardID);
         EXTool.TrySetActive(InPanel("get"), rewardID != 0);
