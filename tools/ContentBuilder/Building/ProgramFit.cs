@@ -37,7 +37,7 @@ public static class ProgramFit
     {
         var member = names.GetMemberReference(handle);
         if (member.Parent.Kind == HandleKind.TypeReference)
-            module.ResolveMember(MetadataTokens.GetToken(handle));
+            ResolveMember(module, MetadataTokens.GetToken(handle), MetadataTokens.GetToken(member.Parent), names.GetString(member.Name));
         if (member.Parent.Kind != HandleKind.TypeSpecification)
             return;
 
@@ -50,6 +50,19 @@ public static class ProgramFit
         string name = names.GetString(member.Name);
         if (generic.GetMember(name, Everything).Length == 0)
             throw new MissingMemberException(generic.FullName, name);
+    }
+
+    private static void ResolveMember(Module module, int member, int type, string name)
+    {
+        try
+        {
+            module.ResolveMember(member);
+        }
+        catch (ArgumentException)
+        {
+            // So the runtime says that a field isn't there.
+            throw new MissingFieldException(module.ResolveType(type).FullName, name);
+        }
     }
 
     private static string? Try(Action resolve)
