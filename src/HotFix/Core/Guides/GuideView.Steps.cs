@@ -67,6 +67,9 @@ public sealed partial class GuideView
         if (step.talk.Length == 0)
             return;
         EXTool.SetText(sceneObject, "TalkText", HotFixMode.Localization.Get(step.talk));
+        // A tail that points at nobody would look as if somebody was missing.
+        if (EXTool.GetReferceKey<Image>(sceneObject, "Bubble") is { } bubble)
+            bubble.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, step.npcPosition == 0 ? "bubble_calm" : "bubble") ?? bubble.Sprite;
         dialog.SetActive(true);
     }
 
