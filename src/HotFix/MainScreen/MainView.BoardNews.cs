@@ -17,6 +17,7 @@ public sealed partial class MainView
         EndDrag();
         merging.Clear();
         SortResult();
+        eggMask.GetOrAddComponent<Canvas>().SortingOrder = m_depth + EggOrder;
         UpdateHeroSizeView();
         ShowCompoundEnergyBarCurCount();
         Switch(TimedFunction.Automatic);

@@ -9,6 +9,9 @@ public sealed partial class MainView
     private const int Granted = 100;
     private const int HatchTime = 1100;
 
+    /// <summary>The shade behind the first egg covers all other pieces of the screen.</summary>
+    private const int EggOrder = 50;
+
     /// <summary>Granted units that wait for their figures, which come one after the other.</summary>
     private readonly List<HeroItem> adsHeroes = [];
 
@@ -35,7 +38,7 @@ public sealed partial class MainView
         isEggComing = true;
         eggMask.SetActive(compoundModel.isHand);
         var place = Area + new Vector2(-50 - 100 * Random.Shared.NextSingle(), 200 * Random.Shared.NextSingle() - 100);
-        PlayEffect(eggEffect, effects, place - new Vector2(0, 40), 2);
+        PlayEffect(eggEffect, effects, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!.SortingOrder = m_depth + EggOrder + 1;
         await GameEngine.Current.Scheduler.Delay(HatchTime);
         isEggComing = false;
         if (!sceneObject.Exists())
