@@ -11,7 +11,6 @@ using static UINotifyEventArg;
 [UIView("Login")]
 public sealed class CreateRoleView : UIView
 {
-    private const int LongestName = 14;
     private static readonly string[] RevealedParts = ["bgImage", "title", "bgText", "ScrollView", "dialogBG", "nameInput", "sureBtn"];
     private static readonly string[] Flames = ["UI_huozhu1", "UI_huozhu2"];
 
@@ -74,7 +73,7 @@ public sealed class CreateRoleView : UIView
     {
         const string Title = "Lord_";
         string number = accountModel.accountID.ToString(CultureInfo.InvariantCulture);
-        return Title + number[Math.Max(0, number.Length - (LongestName - Title.Length))..];
+        return Title + number[Math.Max(0, number.Length - (NameLength.Most - Title.Length))..];
     }
 
     private void OnClickStory()

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text;
 
 namespace HotFix.Kestrav;
 
@@ -10,9 +9,6 @@ using static UINotifyEventArg;
 [UIView("Information")]
 public sealed class ChangeNameView : UIView
 {
-    /// <summary>The largest weight of a name.</summary>
-    private const int MaxLimit = 14;
-
     /// <summary>What a further change costs.</summary>
     private const int num = 300;
 
@@ -36,12 +32,12 @@ public sealed class ChangeNameView : UIView
         input.Submitted += _ => OnClickChangeName();
     }
 
-    /// <summary>Refuses what would make the name too heavy: a basic Latin character weighs 1, any other 2.</summary>
+    /// <summary>Refuses what would make the name too long.</summary>
     public static char OnValidateInput(string text, int charIndex, char addedChar)
     {
         // A character of two halves arrives half by half, but only as a whole.
-        int added = char.IsSurrogate(addedChar) ? 4 : Weigh(addedChar);
-        return text.Sum(Weigh) + added <= MaxLimit ? addedChar : '\0';
+        int added = char.IsSurrogate(addedChar) ? 4 : NameLength.Of(addedChar);
+        return NameLength.Of(text) + added <= NameLength.Most ? addedChar : '\0';
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -76,8 +72,6 @@ public sealed class ChangeNameView : UIView
         }
         Close();
     }
-
-    private static int Weigh(char character) => Math.Min(2, Encoding.UTF8.GetByteCount([character]));
 
     private void Close() => OnClickClose(sceneObject);
 

@@ -5,9 +5,6 @@ namespace LocalServer.Roles;
 /// <summary>What a role may be called. Names are shown among styled texts, to everybody.</summary>
 public static partial class RoleNames
 {
-    /// <summary>A Latin letter counts 1, any other character 2, as the name field counts them.</summary>
-    public const int LongestName = 14;
-
     /// <exception cref="Refusal">Nobody may be called that.</exception>
     public static void Check(string name)
     {
@@ -16,9 +13,7 @@ public static partial class RoleNames
     }
 
     /// <summary>Guilds are named by the same rules.</summary>
-    public static bool IsSound(string name) => name.Length > 0 && name.Trim() == name && Width(name) <= LongestName && !Forbidden().IsMatch(name);
-
-    private static int Width(string name) => name.Sum(character => character < 0x80 ? 1 : 2);
+    public static bool IsSound(string name) => name.Length > 0 && name.Trim() == name && NameLength.Of(name) <= NameLength.Most && !Forbidden().IsMatch(name);
 
     /// <summary>Control and format characters, line ends, what begins a tag, and what stands between the names in a letter.</summary>
     [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Co}\p{Cn}\p{Zl}\p{Zp}<>|]")]

@@ -50,7 +50,8 @@ public sealed class Database : IDisposable
     private SqliteTransaction? transaction;
 
     /// <exception cref="ServerException">The file is in use, damaged, or not to be written.</exception>
-    public Database(string path)
+    /// <param name="clock">Tells when a day has passed since the last copy.</param>
+    public Database(string path, TimeProvider clock)
     {
         string copy = path + ".copy";
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
@@ -59,7 +60,7 @@ public sealed class Database : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             connection.Open();
             Open(path);
-            KeepCopy(copy);
+            KeepCopy(copy, clock.GetUtcNow().UtcDateTime);
         }
         catch (SqliteException error)
         {
@@ -136,15 +137,16 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>A damaged file costs a day at most: the state of the day's first start stays beside it.</summary>
-    private void KeepCopy(string copy)
+    private void KeepCopy(string copy, DateTime now)
     {
-        if (File.Exists(copy) && File.GetLastWriteTimeUtc(copy).Date == DateTime.UtcNow.Date)
+        if (File.Exists(copy) && File.GetLastWriteTimeUtc(copy).Date == now.Date)
             return;
         string unfinished = copy + ".new";
         try
         {
             File.Delete(unfinished);
             Execute($"VACUUM INTO {unfinished}");
+            File.SetLastWriteTimeUtc(unfinished, now);
             File.Move(unfinished, copy, overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
