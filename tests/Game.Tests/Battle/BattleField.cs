@@ -64,6 +64,18 @@ internal sealed class BattleField : IDisposable
         return level;
     }
 
+    /// <summary>One of each side, standing still.</summary>
+    public (Character Devil, Character Monster) Meet()
+    {
+        Place(Unit(102002, 1, 10));
+        Begin(3);
+        HotFixMode.Character.PauseAllCharactersAi(true);
+        return (Fighters[0], Opponents.MinBy(static who => who.pos.X)!);
+    }
+
+    public static void SetAttribute(Character character, CharacterAttributeEnum slot, double value) =>
+        character.ChangeBuffAttribute(slot, value - character.GetFinialAttribute(slot));
+
     /// <summary>Says what the server would say.</summary>
     public void Answer(int stage, uint chest = 0) =>
         BattleEventArg.Raise(this, BattleNotifyEvent.RecvBattleStart, new Msg_BattleStartAck { CurStageid = (uint)stage, BoxItemID = chest, BoxItemNum = 5 });

@@ -14,7 +14,7 @@ public class FightTests
     public void Whoever_falls_falls_once_and_does_nothing_more()
     {
         using var field = new BattleField();
-        var (devil, monster) = Meet(field);
+        var (devil, monster) = field.Meet();
         monster.TriggerNormalSkill();
         monster.BeAttack(monster.hp, devil);
         monster.BeAttack(1000, devil);
@@ -35,7 +35,7 @@ public class FightTests
     public void A_blow_takes_what_attack_leaves_of_defence()
     {
         using var field = new BattleField();
-        var (devil, monster) = Meet(field);
+        var (devil, monster) = field.Meet();
         // Attack, defence; the attacker's ignored defence and chance of a critical hit; what makes this one hit stronger or weaker; the damage.
         Try(500, 500, 0, 0, 0, 0, 1, 6);
         Try(100, 500, 0, 0, 0, 0, 1, 1);
@@ -77,7 +77,7 @@ public class FightTests
     public void A_skill_hits_as_often_and_as_hard_as_its_row_says()
     {
         using var field = new BattleField();
-        var (devil, monster) = Meet(field);
+        var (devil, monster) = field.Meet();
         SetAttribute(devil, CharacterAttributeEnum.Attack, 100_000);
         SetAttribute(devil, CharacterAttributeEnum.Crit, 0);
         monster.m_MaxHp = 10_000_000;
@@ -132,16 +132,4 @@ public class FightTests
         Assert.Equal(2, manager.GetCharacterList(devil, 99, 1, CharacterManager.GetCharacterType.Near, 2.5f).Count);
         Assert.Same(byPlace[^1], manager.GetLeader(1));
     }
-
-    /// <summary>One of each side, standing still.</summary>
-    private static (Character Devil, Character Monster) Meet(BattleField field)
-    {
-        Place(Unit(102002, 1, 10));
-        field.Begin(3);
-        HotFixMode.Character.PauseAllCharactersAi(true);
-        return (Fighters[0], Opponents.MinBy(static who => who.pos.X)!);
-    }
-
-    private static void SetAttribute(Character character, CharacterAttributeEnum slot, double value) =>
-        character.ChangeBuffAttribute(slot, value - character.GetFinialAttribute(slot));
 }

@@ -73,6 +73,28 @@ public class StageFlowTests
         Assert.NotSame(first, field.Flow.currentLevel);
     }
 
+    /// <summary>The first thing that a new player sees is a meadow in its light. Nobody stands there, and nothing counts down, until somebody comes to fight.</summary>
+    [Fact]
+    public void The_first_stage_waits_for_the_first_devil()
+    {
+        using var field = new BattleField();
+        Place();
+        HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
+        field.Answer(1);
+        var land = EXTool.GetBattleCollectorObj("midShot1")!.GetComponent<SpriteRenderer>()!;
+        field.WaitUntil(() => land.Sprite is not null, "the meadow lies there");
+        field.Run(3);
+        var meadow = field.Flow.currentLevel!;
+        Assert.Equal((0, 0, 0f), (Opponents.Count, meadow.supportLeftTime, BattleBase.Cut!.Color.A));
+
+        Place(Unit(100002, 1));
+        BattleEventArg.RaiseSetupHero(1001, 0, 1, 1, 0);
+        field.WaitUntil(() => meadow.loadCompleted, "the stage begins");
+        Assert.Single(Fighters);
+        Assert.NotEmpty(Opponents);
+        Assert.Same(meadow, field.Flow.currentLevel);
+    }
+
     [Fact]
     public void Devils_join_replace_each_other_and_leave_while_a_stage_runs()
     {

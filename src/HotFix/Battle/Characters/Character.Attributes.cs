@@ -6,6 +6,9 @@ using static CharacterAttributeEnum;
 /// <summary>Health, magic and the other attributes, with what buffs add to them.</summary>
 public abstract partial class Character
 {
+    /// <summary>Attacks a second, however lame somebody is.</summary>
+    private const float SlowestAttack = 0.1f;
+
     private readonly List<CharacterStateEnum> characterStateList = [];
     private readonly BattleEventArg hpNews = new() { notifyEvnet = BattleNotifyEvent.HpChangeNotify };
     private readonly BattleEventArg mpNews = new() { notifyEvnet = BattleNotifyEvent.MpChangeNotify };
@@ -106,7 +109,7 @@ public abstract partial class Character
         switch ((CharacterAttributeEnum)slot)
         {
             case AttackInterval or AttackIntervalPer:
-                attackInterval = GetFinialAttribute(AttackInterval) / 1000f;
+                attackInterval = MathF.Max(SlowestAttack, GetFinialAttribute(AttackInterval) / 1000f);
                 skillManager?.normalAttack?.ReCalulateAttackintervalTime();
                 break;
             case MoveSpeed or MoveSpeedPer:
@@ -147,12 +150,12 @@ public abstract partial class Character
             mp = (long)(fill[1] * mp);
     }
 
-    /// <summary>A devil's attribute with what buffs add: first the flat value, then the percentage of all.</summary>
+    /// <summary>An attribute with what buffs add: first the flat value, then the percentage of all. However many weaken it, nothing is left at worst.</summary>
     protected long AddBuffs(int slot, double value)
     {
         if (buffAttributes is not { } buffs)
             return (long)value;
-        return (long)((value + buffs[slot]) * (HasPercentage(slot) ? 1 + (buffs[slot + 1] / 10000) : 1));
+        return (long)((value + buffs[slot]) * (HasPercentage(slot) ? Math.Max(0, 1 + (buffs[slot + 1] / 10000)) : 1));
     }
 
     /// <summary>Up to slot 10 an even slot is followed by its percentage.</summary>

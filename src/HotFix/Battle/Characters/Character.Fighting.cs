@@ -98,7 +98,7 @@ public abstract partial class Character
         var place = pos;
         await HotFixMode.Character.Wait(RevivalMilliseconds);
         await HotFixMode.Character.AddCharacter(
-            m_id, type, standPoint, place, null, (this as LocalHero)?.heroItem, CharacterEnterEffectType.MyHero, fill, (this as Enemy)?.devilData);
+            m_id, type, standPoint, place, additionAttributes, (this as LocalHero)?.heroItem, CharacterEnterEffectType.MyHero, fill, (this as Enemy)?.devilData);
     }
 
     private void ShowSkill() => ChangeMotion(CharacterMotionType.Skill, isLoop: false, 1, ignoreTimeScale: false);

@@ -33,6 +33,7 @@ public sealed partial class Level
     /// <summary>Builds the stage: first the devils, then everybody who stands in their way, and then all of them begin at once.</summary>
     public async Task Start()
     {
+        isBegun = true;
         CreateRewardBox();
         characterManager.destroyCompleteHeroGuid = 0;
         HotFixMode.Camera.currentCamera?.InitCameraPos();

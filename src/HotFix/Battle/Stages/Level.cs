@@ -24,6 +24,9 @@ public sealed partial class Level
     /// <summary>Won or lost; nothing that happens afterwards changes it.</summary>
     private bool isClose;
 
+    /// <summary>Its people are called for. Whoever is placed before that comes with them.</summary>
+    private bool isBegun;
+
     public Level(int levelId, Msg_BattleStartAck battleStartAck)
     {
         id = levelId;
@@ -106,7 +109,7 @@ public sealed partial class Level
                 else if (character == boss)
                     StageClear();
                 break;
-            case BattleNotifyEvent.SetupBattleHero when news.param is IReadOnlyList<object> and [ulong guid, float health, float magic, float wait]:
+            case BattleNotifyEvent.SetupBattleHero when isBegun && news.param is IReadOnlyList<object> and [ulong guid, float health, float magic, float wait]:
                 characterManager.destroyCompleteHeroGuid = 0;
                 CreateBattleHero(guid, sender is ulong replaced ? replaced : 0, [health, magic, wait]).Forget();
                 break;

@@ -8,8 +8,8 @@ public sealed partial class LevelManager
     private const float FadeSeconds = 0.8f;
     private const int FadeMilliseconds = 800;
 
-    /// <summary>The fight stays dark until the first devil is placed.</summary>
-    private bool isBattleHide;
+    /// <summary>While nobody stands in front, the first stage's land lies there in peace. It begins with the first devil.</summary>
+    private bool isWaitingForDevil;
 
     private Tween? fade;
 
@@ -30,10 +30,10 @@ public sealed partial class LevelManager
             battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateBestLevel, level.id);
         }
         battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel, level);
-        level.Start().Forget();
+        if (!isWaitingForDevil)
+            level.Start().Forget();
         await Wait(200);
-        if (!isBattleHide)
-            Fade(0, 1);
+        Fade(0, 1);
     }
 
     private async Task ShowBattleWinBlackCut()

@@ -13,6 +13,7 @@ public sealed partial class LevelManager
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private readonly CancellationTokenSource closed = new();
     private float waited;
 
@@ -47,12 +48,8 @@ public sealed partial class LevelManager
 
     public void OnInit()
     {
-        // Until the first devil of all comes there is nothing to see.
-        isBattleHide = playerModel.serverRoleLoginAck is { herolists.Count: 0 } && HotFixMode.GameModel.GetModel<CompoundModel>().battleHero.Count == 0;
-        if (isBattleHide && BattleBase.Cut is { } cut)
-            cut.Color = Color.Black;
-        else
-            BattleBase.ShowBattle();
+        isWaitingForDevil = compoundModel.battleHero.Count == 0;
+        BattleBase.ShowBattle();
         UpdateLevel();
     }
 
@@ -74,6 +71,12 @@ public sealed partial class LevelManager
 
     public void OnUpdate()
     {
+        if (isWaitingForDevil && compoundModel.battleHero.Count > 0)
+        {
+            isWaitingForDevil = false;
+            if (levelState == LevelState.Running)
+                currentLevel?.Start().Forget();
+        }
         currentLevel?.OnUpdate();
         if (levelState != LevelState.RequesetLevel)
             return;
@@ -113,10 +116,6 @@ public sealed partial class LevelManager
                 break;
             case BattleNotifyEvent.RestartLevel:
                 ShowRestartBlackCut().Forget();
-                break;
-            case BattleNotifyEvent.SetupBattleHero when isBattleHide:
-                isBattleHide = false;
-                Fade(0, FadeSeconds);
                 break;
             case BattleNotifyEvent.OnReborn:
                 ShowRebornBlackCut().Forget();
