@@ -7,7 +7,9 @@ public abstract class BattleBase
     private const string MapLoader = "MapLoader" + TemplateFormat.Extension;
 
     private SpriteLoader? spriteLoader;
-    private bool isOver;
+
+    /// <summary>The battle has ended, and nothing more of it may reach the next one.</summary>
+    protected bool isOver { get; private set; }
 
     protected PlayerModel playerModel { get; } = HotFixMode.GameModel.GetModel<PlayerModel>();
 

@@ -86,6 +86,9 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
     private static BattleBase? Create(BattleType type) => type switch
     {
         BattleType.Normal => new NormalBattle(),
+        BattleType.Arena => new ArenaBattle(),
+        BattleType.MagicVally => new MagicVallyBattle(),
+        BattleType.ChaosCastle => new ChaosCastleBattle(),
         _ => null,
     };
 

@@ -102,6 +102,9 @@ internal sealed class BattleField : IDisposable
 
     public int Count(BattleNotifyEvent kind) => News.Count(news => news.Kind == kind);
 
+    /// <summary>What each news of a kind said.</summary>
+    public IEnumerable<object?> Results(BattleNotifyEvent kind) => News.Where(news => news.Kind == kind).Select(static news => news.Param);
+
     public void Run(double seconds)
     {
         for (double time = 0; time < seconds; time += FrameTime)

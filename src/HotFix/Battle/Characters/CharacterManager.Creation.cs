@@ -77,6 +77,22 @@ public sealed partial class CharacterManager
         bool IsUnwanted() => isClose || cleared.IsCancellationRequested || CheckCHIsDestroyComplete(character);
     }
 
+    /// <summary>The same, but a fault in somebody's data costs the battle only this one: it is logged, and the answer is null.</summary>
+    public async Task<Character?> TryAddCharacter(
+        int id, CharacterType type, int standPoint, Vector2 pos, double[]? additionAttribute = null, HeroItem? heroItem = null,
+        CharacterEnterEffectType enterType = CharacterEnterEffectType.None, float[]? attributeFillAmount = null, DevilData? devilData = null)
+    {
+        try
+        {
+            return await AddCharacter(id, type, standPoint, pos, additionAttribute, heroItem, enterType, attributeFillAmount, devilData);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(error);
+            return null;
+        }
+    }
+
     private static Character? Create(CharacterType type, HeroItem? heroItem, DevilData? devilData) => type switch
     {
         CharacterType.LocalHero => new LocalHero(heroItem),

@@ -108,25 +108,17 @@ public sealed partial class Level
         return arrived;
     }
 
-    /// <summary>Brings one. A fault in its data costs the stage this one, not everything.</summary>
     private async Task<Character?> Bring(
         int who, CharacterType type, Vector2 place, double[]? strength = null, HeroItem? hero = null,
         CharacterEnterEffectType effect = CharacterEnterEffectType.None, float[]? fill = null)
     {
-        Character? character = null;
-        try
-        {
-            character = await characterManager.AddCharacter(who, type, type == CharacterType.LocalHero ? 0 : 1, place, strength, hero, effect, fill);
-        }
-        catch (Exception error) when (error is not OperationCanceledException)
-        {
-            Log.Exception(error);
-        }
+        var character = await characterManager.TryAddCharacter(who, type, type == CharacterType.LocalHero ? 0 : 1, place, strength, hero, effect, fill);
         await Wait(characterLoadDelay);
         return character;
     }
 
-    private static Vector2 ChoosePlace(Wave wave) => wave switch
+    /// <summary>Somewhere in the place of a group of enemies.</summary>
+    public static Vector2 ChoosePlace(Wave wave) => wave switch
     {
         Wave.First => new(Between(8.1f, 9.3f), Between(0.15f, 0.4f)),
         Wave.Second => new(Between(9.2f, 10.4f), Between(0.15f, 0.4f)),

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace HotFix.Kestrav.Battle;
+
+using static BattleEventArg;
+
+/// <summary>The player's devils against the valley's bosses, one after the other, until the time is over. What counts is the damage.</summary>
+public sealed class MagicVallyBattle : SpecialBattle
+{
+    private const int BossFigure = 201002;
+    private const int Map = 7;
+    private const int TimeParameter = 7;
+    private const int Places = 6;
+    private const int BossPauseMilliseconds = 1300;
+    private const float heroOffsetY = 0.06f;
+    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
+    private const string FarewellEffect = "UI_shuaxin" + TemplateFormat.Extension;
+
+    private static readonly Vector2 bossBornPos = new(-1.8f, 0.27f);
+
+    private static readonly Vector2[] heroBirthPos =
+        [new(-4.98f, 0.05f), new(-6.68f, 0.25f), new(-6.38f, 0.45f), new(-5.28f, 0.1f), new(-6.98f, 0.3f), new(-5.68f, 0.5f)];
+
+    private readonly MagicVallyModel magicVallyModel = HotFixMode.GameModel.GetModel<MagicVallyModel>();
+    private Character? boss;
+
+    public enum MagicVallyBattleState
+    {
+        Ready = 0,
+        Running = 1,
+        Pause = 2,
+        End = 3,
+    }
+
+    public MagicVallyBattleState battleState { get; private set; }
+
+    /// <summary>Seconds of battle.</summary>
+    public float battleLeftTime { get; private set; }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        battleLeftTime = playerModel.defaultParam[TimeParameter] / 100;
+        OnInitAsync().Forget();
+    }
+
+    /// <summary>Where a devil of a battle position stands.</summary>
+    public static Vector2 GetHeroBirthPos(int pos) => pos switch
+    {
+        >= 1 and <= Places => heroBirthPos[pos - 1],
+        > Places and <= 2 * Places => heroBirthPos[pos - Places - 1] + new Vector2(0, heroOffsetY),
+        _ => Vector2.Zero,
+    };
+
+    public override void OnUpdate()
+    {
+        if (battleState != MagicVallyBattleState.Running)
+            return;
+        battleLeftTime -= GlobalVariable.battleDeltaTime;
+        if (battleLeftTime <= 0)
+            BattleEnd();
+    }
+
+    public override void HandleBattleEvnetNotify(object? sender, IEventArgs? arg)
+    {
+        if (battleState == MagicVallyBattleState.Running && arg is BattleEventArg { notifyEvnet: BattleNotifyEvent.RemoveCharacter, param: Boss })
+            UpdateLevel().Forget();
+    }
+
+    /// <summary>Stops everybody while the result is shown.</summary>
+    public void PauseBattle() => Stop(MagicVallyBattleState.Pause);
+
+    public void BattleEnd() => Stop(MagicVallyBattleState.End);
+
+    private void Stop(MagicVallyBattleState state)
+    {
+        battleState = state;
+        characterManager.PauseAllCharactersAi(true);
+    }
+
+    private async Task OnInitAsync()
+    {
+        characterManager.ClearCharacters();
+        LoadMap(Map);
+        await BringBoss();
+        foreach (var hero in compoundModel.GetBattleHeros())
+            (await Bring(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos), hero: hero))?.PauseAi();
+        characterManager.SortCharacterLayer();
+        Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
+        battleState = MagicVallyBattleState.Running;
+        characterManager.PauseAllCharactersAi(false);
+    }
+
+    /// <summary>Sends the next boss. The clock doesn't wait for him.</summary>
+    private async Task UpdateLevel()
+    {
+        magicVallyModel.UpdateLevelData();
+        // After a blow that was exactly hard enough, and after the last boss of all, somebody fresh stands up.
+        if (magicVallyModel.boosLeftHp <= 0)
+            magicVallyModel.boosLeftHp = magicVallyModel.HealthOf(magicVallyModel.currentLevel);
+        Raise(this, BattleNotifyEvent.MagicVallyUpdateLevel);
+        if (boss?.gameObject is { IsDestroyed: false } fallen)
+            await ShowBossDieEffect(fallen);
+        characterManager.PauseAllCharactersAi(true);
+        await BringBoss();
+        boss?.PauseAi();
+        characterManager.SortCharacterLayer();
+        await characterManager.Wait(BossPauseMilliseconds, Pace.Battle);
+        if (battleState == MagicVallyBattleState.Running)
+            characterManager.PauseAllCharactersAi(false);
+    }
+
+    private async Task BringBoss() => boss = await Bring(BossFigure, CharacterType.Boss, bossBornPos, [magicVallyModel.boosLeftHp]);
+
+    private static async Task ShowBossDieEffect(SceneObject fallen)
+    {
+        var effect = await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, FarewellEffect);
+        if (effect is not null && fallen.Exists())
+            effect.Clone(fallen).Transform.LocalPosition = Vector3.Zero;
+    }
+}
