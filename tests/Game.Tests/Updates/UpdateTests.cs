@@ -59,6 +59,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("closed", "taking a nap")]
     [InlineData("missing pack", "can't be reached", true)]
     [InlineData("wrong size", "arrived damaged", true)]
+    [InlineData("more than announced", "arrived damaged", true)]
     [InlineData("wrong digest", "arrived damaged", true)]
     [InlineData("damaged, and no digest tells", "arrived damaged", true)]
     [InlineData("signed by a stranger", "arrived damaged", true)]
@@ -84,6 +85,8 @@ public sealed class UpdateTests : IDisposable
             server.Files.Remove("/1.0.002.zip");
         if (fault == "wrong size")
             Answer(ReadAnswer().Replace("\"FileSize\":", "\"FileSize\":1", StringComparison.Ordinal));
+        if (fault == "more than announced")
+            Answer(System.Text.RegularExpressions.Regex.Replace(ReadAnswer(), "\"FileSize\":[0-9]+", "\"FileSize\":1000"));
         if (fault == "wrong digest")
             Answer(ReadAnswer().Replace("\"FileMd5\":\"", "\"FileMd5\":\"0", StringComparison.Ordinal));
         if (fault == "damaged, and no digest tells")
@@ -123,6 +126,8 @@ public sealed class UpdateTests : IDisposable
         }
 
         other.Dispose();
+        if (fault == "more than announced")
+            Assert.DoesNotContain(Directory.GetFiles(Path.Combine(folder, "data")), static file => file.Contains("1.0.002.zip", StringComparison.Ordinal));
         if (fault == "full disk")
             File.Delete(part);
         if (fault == "no room for the copy")
