@@ -8,6 +8,8 @@ public sealed class MomentShow
     private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
     private const string Dust = "flee" + TemplateFormat.Extension;
 
+    private const string Shake = "shake_small";
+
     /// <summary>Milliseconds of the fall after which the beaten begin to run.</summary>
     private const int FrightMilliseconds = 400;
     private const int CastMilliseconds = 650;
@@ -37,8 +39,18 @@ public sealed class MomentShow
 
     private static void HandleViewNotify(object? sender, IEventArgs? args)
     {
-        if (args is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.TriggerSkill } && sender is Skill and not NormalAttack)
-            StepForward(((Skill)sender).owner).Forget();
+        if (args is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.TriggerSkill } || sender is not Skill skill || skill is NormalAttack)
+            return;
+        StepForward(skill.owner).Forget();
+        if (skill is { owner.type: CharacterType.Boss, config.shake: "" or "0" })
+            ShakeGround(skill.config.animation_time * 10).Forget();
+    }
+
+    /// <summary>A boss is felt, whatever his skill does.</summary>
+    private static async Task ShakeGround(int milliseconds)
+    {
+        await HotFixMode.Character.Wait(milliseconds, Pace.Battle);
+        EXTool.GetBattleCollectorObj("Camera")?.GetComponent<ClipAnimation>()?.Play(Shake);
     }
 
     private static async Task StepForward(Character caster)

@@ -60,7 +60,9 @@ public sealed partial class SkillShowPlug
                     last = Release(target) ?? last;
                 break;
             case ShowEffectType.ClosestTarget:
-                last = FindClosest() is { } closest && closest.body.Exists() ? Release(closest) : null;
+                if (FindClosest() is not { } closest || !closest.body.Exists())
+                    return;
+                last = Release(closest);
                 break;
             case ShowEffectType.FlyToTarget when ShowAt(effectObj, owner, null, config.effectLocaltion, config.effectAtlasType, config.release_loop) is { } flying:
                 flyerPlugList.Add(new FlyerShowPlug(targets, flying, FlyerBeHit, config.release_speed, EXTool.ToVector(config.release_location_fix)));
