@@ -150,7 +150,7 @@ public sealed partial class MainView
         if (compoundModel.compoundController.isAuto)
         {
             HotFixMode.Audio.PlayUISound("hecheng.wav");
-            PlayEffect(hcEffect, effects, Place(figure) - new Vector2(0, 30), 1.2f);
+            PlayBurst(entry.heroId, Place(figure));
         }
         figure.SetActive(true);
         DevilLayer(figure);

@@ -107,11 +107,15 @@ public sealed partial class MainView
             figure.obj.SetActive(false);
             partner.obj.SetActive(false);
             HotFixMode.Audio.PlayUISound("hecheng.wav");
-            PlayEffect(hcEffect, effects, GetMiddle(figure.obj, partner.obj) - new Vector2(0, 30), 1.2f);
+            PlayBurst(figure.heroId, GetMiddle(figure.obj, partner.obj));
         }
         CompoundNew(partner, figure, 0, type);
         return true;
     }
+
+    /// <summary>Lets a merge burst; the higher the grade, the larger.</summary>
+    private void PlayBurst(int heroId, Vector2 place) => PlayEffect(hcEffect, effects, place - new Vector2(0, 30), 1.2f).Transform.LocalScale =
+        new Vector3(0.8f + 0.06f * characterModel.GetCharcterConfig(heroId)?.grade ?? 1);
 
     private void CompoundNew(CompoundHero partner, CompoundHero figure, int comPos, int type)
     {
