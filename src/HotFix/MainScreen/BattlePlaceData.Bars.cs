@@ -42,9 +42,7 @@ public sealed partial class BattlePlaceData
             return;
         IsDie = isDestroy = skillCDRun = false;
         Show("deadImage", false);
-        SkillMask.fillAmount = 0;
-        EXTool.SetText(go, "skillText", "");
-        HpBar.fillAmount = MpBar.fillAmount = 1;
+        ResetBars();
         cdTime = cd;
     }
 
@@ -71,6 +69,13 @@ public sealed partial class BattlePlaceData
     public void OnExit() => isDestroy = true;
 
     private bool IsShown(LocalHero hero) => IsOpen && guid != 0 && guid == hero.heroItem?.guid;
+
+    private void ResetBars()
+    {
+        SkillMask.fillAmount = 0;
+        EXTool.SetText(go, "skillText", "");
+        HpBar.fillAmount = MpBar.fillAmount = 1;
+    }
 
     private void CountSkill()
     {

@@ -32,7 +32,7 @@ public sealed partial class BattlePlaceData
 
     private bool IsOpen => !Find("lock")!.ActiveSelf && !Find("unlock")!.ActiveSelf;
 
-    private SceneObject? Model => heroModelRoot.ChildCount > 0 ? heroModelRoot.GetChild(0) : null;
+    internal SceneObject? Figure => heroModelRoot.ChildCount > 0 ? heroModelRoot.GetChild(0) : null;
 
     /// <param name="go">The slot.</param>
     /// <param name="par">The position that it lies on.</param>
@@ -45,6 +45,7 @@ public sealed partial class BattlePlaceData
         HideSigns();
         HeroSwitch(par);
         RefreshGoAndBg();
+        ResetBars();
     }
 
     /// <summary>Lays the slot on another position.</summary>
@@ -63,7 +64,7 @@ public sealed partial class BattlePlaceData
             return;
         string name = hero.guid.ToString(CultureInfo.InvariantCulture);
         guid = hero.guid;
-        if (Model is { } shown)
+        if (Figure is { } shown)
         {
             if (heroModelRoot.ChildCount > 1 || shown.Name == name)
                 return;
@@ -114,7 +115,7 @@ public sealed partial class BattlePlaceData
         StartEntryMask();
         Show("UI_shangzhenxiaoguo", false);
         Show("UI_shangzhenxiaoguo", true);
-        if (Model is { } model)
+        if (Figure is { } model)
             model.Sequence().Append(model.Transform.ScaleTo(1.5f, 0.3f)).Append(model.Transform.ScaleTo(1, 0.2f));
     }
 
@@ -153,7 +154,7 @@ public sealed partial class BattlePlaceData
         if (!saveCurHeroData)
             ResetStatu();
         if (heroModelRoot.ChildCount == 1)
-            Model!.DestroyNow();
+            Figure!.DestroyNow();
     }
 
     /// <summary>Only the bare slot stays while its figure is in the player's hand.</summary>
@@ -164,7 +165,7 @@ public sealed partial class BattlePlaceData
     }
 
     /// <summary>Shows the figure that a merge had hidden, after it came to nothing.</summary>
-    public void ShowModel() => EXTool.TrySetActive(Model, true);
+    public void ShowModel() => EXTool.TrySetActive(Figure, true);
 
     public void DevilUpdateNotify()
     {
@@ -173,7 +174,7 @@ public sealed partial class BattlePlaceData
         // A fusion makes him somebody else, with another figure.
         if (characterConfig?.ID != devil.id && compoundModel.battleHero.TryGetValue(guid, out var hero))
         {
-            Model?.DestroyNow();
+            Figure?.DestroyNow();
             InitBattleHero(hero);
             return;
         }
@@ -248,7 +249,7 @@ public sealed partial class BattlePlaceData
 
     private void OnClickReleaseSkill(SceneObject figure)
     {
-        if (IsOpen && guid != 0 && Model is not null && !IsDie && !skillCDRun)
+        if (IsOpen && guid != 0 && Figure is not null && !IsDie && !skillCDRun)
             view.ReleaseSkill(guid);
     }
 }

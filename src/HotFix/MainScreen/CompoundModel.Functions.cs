@@ -151,6 +151,8 @@ public sealed partial class CompoundModel
         var answer = data.Read<Msg_FuncChangeAck>();
         if ((MessageRetCode)answer.result is 0 or MessageRetCode.MRC_FUCN_SWITCH)
             SendViewEvent(UINotifyEvent.SwitchChange, answer.functype);
+        else if ((MessageRetCode)answer.result == MessageRetCode.MRC_FUCN_TIMEOUT)
+            HotFixMode.UI.Push<GetFuncTimeAdsView>(UILayer.Middle, allowMulti: false, answer.functype).Forget();
         else
             EXTool.ErrorCodeTips(answer.result);
     }

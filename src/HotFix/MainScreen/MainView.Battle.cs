@@ -8,6 +8,7 @@ public sealed partial class MainView
     private const int HintFunction = 57;
 
     private readonly FailureHints failureHints = new();
+    private FailureView? failureView;
 
     private DateTimeOffset battleTime;
 
@@ -46,6 +47,8 @@ public sealed partial class MainView
     /// <summary>Counts down to the help that the kingdom gets.</summary>
     private void UpdateBattleShows()
     {
+        failureView?.OnUpdate();
+        int left = battleModel.supprotLeftTime;
         int left = compoundModel.battleHero.Count > 0 ? battleModel.supprotLeftTime : 0;
         Show("support", left > 0);
         if (left <= 0)
@@ -82,7 +85,11 @@ public sealed partial class MainView
             Show("UI_shansuo", false);
     }
 
-    private void UpdateVictory() => failureHints.Reset();
+    private void UpdateVictory()
+    {
+        failureHints.Reset();
+        failureView?.OnExit();
+    }
 
     private void UpdateFailure()
     {
@@ -90,7 +97,13 @@ public sealed partial class MainView
             OpenFailure();
     }
 
-    private void OpenFailure() { }
+    private void OpenFailure()
+    {
+        if (failureView is null)
+            failureView = new FailureView(Find("failure")!);
+        else
+            failureView.OnRefresh();
+    }
 
-    private void LeaveBattleShows() { }
+    private void LeaveBattleShows() => failureView?.OnExit();
 }

@@ -45,16 +45,16 @@ public sealed partial class MainView
             return;
         var laid = EXTool.Clone(egg, "devilEgg", show: false);
         laid.Transform.LocalPosition = new Vector3(place, 0);
-        UIEventListener.Get(laid, ClickSound).onClick = _ => OnClickWatchAds();
+        UIEventListener.Get(laid, ClickSound).onClick = OnClickWatchAds;
         GuideManager.SendTirggerEvent(GuideTriggerConst.TRIGGER_DEVIL_EGG_ADV);
         compoundModel.isHand = false;
         eggMask.SetActive(false);
     }
 
-    private static void OnClickWatchAds()
+    private static void OnClickWatchAds(SceneObject touched)
     {
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAINVIEW_ADV_BTN);
-        ComeBackLater();
+        HotFixMode.UI.Open<WatchAdsView>(touched);
     }
 
     private void AdsUpdate()

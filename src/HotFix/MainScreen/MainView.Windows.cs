@@ -18,7 +18,7 @@ public sealed partial class MainView
         [SubUIViewEnum.Contract] = new("research", 28, null, "Contract/ContractView", null),
         [SubUIViewEnum.Artifact] = new("shenqi", 31, GuideStepConst.CLICK_ARTIFACT_BTN, "Artifact/ArtifactView", null),
         [SubUIViewEnum.Mall] = new("store", 44, null, "Mall/MallView", null),
-        [SubUIViewEnum.World] = new("world", 36, GuideStepConst.CLICK_WORLD_MAP_BTN, "World/WorldView", null),
+        [SubUIViewEnum.World] = new("world", 36, GuideStepConst.CLICK_WORLD_MAP_BTN, "World/WorldView", static () => new WorldView()),
     };
 
     private readonly Dictionary<SubUIViewEnum, SubUIView> SubUIViewDic = [];

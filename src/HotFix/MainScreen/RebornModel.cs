@@ -1,6 +1,6 @@
 namespace HotFix.Kestrav;
 
-/// <summary>What a rebirth would pay for the stages of this life.</summary>
+/// <summary>Trades the stages of this life for souls: what that would pay, and the way there.</summary>
 [GameModel]
 public sealed class RebornModel : GameModel
 {
@@ -21,6 +21,13 @@ public sealed class RebornModel : GameModel
         base.OnInit();
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+        Destinations.Register<RebornView>(JumpFunction.JumpTarget.RebornView);
+    }
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        NetworkManager.Notice<Msg_HeroRebirthAck>(MessageID.MSG_HERO_REBIRTH_ACK, ReceiveHeroReborn);
     }
 
     public override void OnRoleLogin()
@@ -50,6 +57,20 @@ public sealed class RebornModel : GameModel
     /// <summary>The same with everything that devils, artifacts and purchases add.</summary>
     public double GetTotalSoulReward() => GetStageReward()
         * (1 + (GlobalVariable.rebirthSoulReward + GlobalVariable.soulDropReward + GlobalVariable.soulBuffReward) / Everything);
+
+    /// <param name="isDouble">1 for twice the souls, which costs diamonds.</param>
+    public void SendHeroRebon(uint isDouble) =>
+        HotFixMode.Network.Send(MessageID.MSG_HERO_REBIRTH_REQ, new Msg_HeroRebirthReq { bdouble = isDouble });
+
+    private void ReceiveHeroReborn(Msg_HeroRebirthAck answer)
+    {
+        if (playerModel.serverRoleLoginAck is { } role)
+            role.relivetimes++;
+        HotFixMode.GameModel.OnReborn();
+        BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.OnReborn, this);
+        HotFixMode.Audio.PlayUISound("chongsheng.wav");
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.OnReborn);
+    }
 
     private void Forget()
     {

@@ -4,11 +4,16 @@ namespace HotFix.Kestrav;
 [GameModel]
 public sealed class MagicVallyModel : GameModel
 {
+    private const int FreeKeysParameter = 51;
+
     /// <summary>The bosses by their level.</summary>
     public Dictionary<int, MagicDataConfig> magicDataDic = [];
 
     /// <summary>How the role stands there; null until the server has told it.</summary>
     public Msg_MagickaDataAck? magicServerData;
+
+    /// <summary>How many keys the role can have at a time.</summary>
+    public int totalKeyTimes => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[FreeKeysParameter] + (int)(magicServerData?.buytimes ?? 0);
 
     public int currentLevel = 1;
 

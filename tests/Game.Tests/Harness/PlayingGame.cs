@@ -8,10 +8,11 @@ internal sealed class PlayingGame : IDisposable
     private readonly TestServer server;
 
     /// <param name="change">Changes the program's settings before the start.</param>
-    public PlayingGame(TestServer server, string name = "Nan", Action<ProgramSettings>? change = null)
+    /// <param name="language">The player's system language.</param>
+    public PlayingGame(TestServer server, string name = "Nan", Action<ProgramSettings>? change = null, string language = "en")
     {
         this.server = server;
-        Game = new GameDriver(server.Ports, change);
+        Game = new GameDriver(server.Ports, change, language: language);
         LogIn(name);
     }
 

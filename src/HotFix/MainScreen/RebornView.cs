@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+/// <summary>What a rebirth pays, and the two ways to have it: for nothing, or twice as much for diamonds.</summary>
+[UIView("Reborn")]
+public sealed class RebornView : UIView
+{
+    private const int StageParameter = 48;
+
+    private readonly RebornModel rebornModel = HotFixMode.GameModel.GetModel<RebornModel>();
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private int currentStage;
+    private double baseReward;
+
+    public RebornView(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("exitBtn", () => OnClickClose(sceneObject));
+        OnClick("rebirthBtn", OnClickReborn);
+        OnClick("doubleBtn", OnClickDoubleReborn);
+        OnClick("explainBtn", () => HotFixMode.UI.Open<RebornHelpView>(baseReward));
+    }
+
+    private int DoublePrice => currentStage / 2;
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        currentStage = playerModel.currentLevel;
+        baseReward = rebornModel.GetStageReward();
+        SetText("stageNum", EXTool.GetBigLongNumber(baseReward));
+        SetText("FinalSoulNum", EXTool.GetBigLongNumber(rebornModel.GetTotalSoulReward()));
+        SetText("DoubleDiamondCost", DoublePrice.ToString(CultureInfo.InvariantCulture));
+        ShowBonus("drop", GlobalVariable.soulDropReward);
+        ShowBonus("add", GlobalVariable.rebirthSoulReward);
+        ShowBonus("buff", GlobalVariable.soulBuffReward);
+        InitRoleStandView();
+        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_REBIRTH);
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_REBORN);
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.OnReborn })
+            return;
+        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: true);
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_REBORN_FUNCTION);
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
+    }
+
+    private void ShowBonus(string key, int part)
+    {
+        SetText(key + "Percent", FormattableString.Invariant($"+ {part / 100}%"));
+        SetText(key + "Num", EXTool.GetBigLongNumber(baseReward * part / 10000));
+    }
+
+    /// <summary>The devils in front sit in the egg, spread evenly.</summary>
+    private void InitRoleStandView()
+    {
+        var heroes = HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros();
+        if (Find("StandPos")?.Find(heroes.Count.ToString(CultureInfo.InvariantCulture)) is not { } places)
+            return;
+        places.SetActive(true);
+        for (int i = 0; i < heroes.Count; i++)
+            EXTool.LoadSkeletonIcon(places.Find(i.ToString(CultureInfo.InvariantCulture)), heroes[i].heroid.ToString(CultureInfo.InvariantCulture), "idle");
+    }
+
+    private bool CheckFillCondition()
+    {
+        int limit = playerModel.defaultParam[StageParameter];
+        if (GameMode.Instance.UnlockAllFunctions || currentStage >= limit)
+            return true;
+        EXTool.TextTips(EXTool.Format("Reborn_4", limit));
+        return false;
+    }
+
+    private void OnClickReborn()
+    {
+        if (!CheckFillCondition())
+            return;
+        if (playerModel.serverRoleLoginAck?.relivetimes == 0)
+            rebornModel.SendHeroRebon(0);
+        else
+            HotFixMode.UI.Ask("Reborn_1", () => rebornModel.SendHeroRebon(0));
+    }
+
+    private void OnClickDoubleReborn()
+    {
+        if (!CheckFillCondition())
+            return;
+        if (playerModel.GetCoinNumber(CoinEnum.Diamond) < DoublePrice)
+        {
+            EXTool.TextTips("Information_202");
+            return;
+        }
+        HotFixMode.UI.PushDialog(
+            UIManager.DialogType.OK,
+            button =>
+            {
+                if (button == UIManager.DialogButton.OK)
+                    rebornModel.SendHeroRebon(1);
+            },
+            EXTool.Format("Reborn_2", EXTool.GetBigLongNumber(rebornModel.GetTotalSoulReward() * 2)),
+            DialogOKType.Diamond,
+            DoublePrice,
+            HotFixMode.Localization.Get("Reborn_3")).Forget();
+    }
+}

@@ -1,0 +1,107 @@
+using LocalServer.Devils;
+using LocalServer.Player;
+
+namespace GameTests.MainScreen;
+
+/// <summary>Battle positions, the company's bonuses and rebirth, played on the main screen with a real server behind it.</summary>
+public sealed class PositionTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private SceneObject main = null!;
+
+    private GameDriver Game => playing.Game;
+
+    private static CompoundModel Model => HotFixMode.GameModel.GetModel<CompoundModel>();
+
+    private static UIBattlePlace Places => (UIBattlePlace)HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.Find(part => part is UIBattlePlace)!;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task A_devil_changes_places_and_the_last_one_stays_in_front()
+    {
+        await Play(stage: 30, places: 3, (101001, 1), (102001, 2), (102002, 0));
+        Drag(1, Places.GetWidget(2));
+        Game.WaitUntil(() => Model.heroes[1].pos == 2, "the two have changed places");
+        Assert.Equal((1, 2ul, 1ul), (Model.heroes[2].pos, Places.bpDataDic[1].guid, Places.bpDataDic[2].guid));
+
+        Drag(1, main.Widget("compoundBG"));
+        Game.WaitUntil(() => Model.heroes[1].pos == 0, "one has left");
+        Game.Hand.Seconds(0.5);
+        Assert.Equal(0ul, Places.bpDataDic[2].guid);
+        Assert.True(main.Widget("allHero").Find("1")!.ActiveSelf);
+
+        Drag(2, main.Widget("compoundBG"));
+        Game.Hand.Seconds(0.5);
+        Assert.Equal((1, 2ul), (Model.heroes[2].pos, Places.bpDataDic[1].guid));
+        Assert.Equal(1, Places.bpDataDic[1].Figure!.Parent!.ChildCount);
+    }
+
+    [Fact]
+    public async Task Company_makes_stronger_as_long_as_it_lasts()
+    {
+        await Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));
+        var bonuses = HotFixMode.GameModel.GetModel<YokeModel>();
+        var devil = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(1)!;
+        Assert.Equal([11], bonuses.curEffectYokeList.Select(static yoke => yoke.ID));
+        Assert.Equal(1500, devil.yokeBuffAttributes[7]);
+
+        // Three notices about the same company must not add up.
+        for (int i = 0; i < 3; i++)
+            Model.SendViewEvent(UINotifyEventArg.UINotifyEvent.BattleHeroDataInit);
+        Assert.Equal(1500, devil.yokeBuffAttributes[7]);
+        Drag(2, main.Widget("compoundBG"));
+        Game.WaitUntil(() => Model.heroes[2].pos == 0, "a guardian has left");
+        Assert.Empty(bonuses.curEffectYokeList);
+        Assert.Equal(0, devil.yokeBuffAttributes[7]);
+    }
+
+    [Fact]
+    public async Task A_rebirth_pays_what_its_window_promises()
+    {
+        await Play(stage: 45, places: 2, (102002, 1));
+        var window = playing.Open(main, "chongsheng", "RebornView");
+        string promised = window.Widget("FinalSoulNum").GetComponent<Text>()!.Value;
+        Assert.Equal("22", window.Widget("DoubleDiamondCost").GetComponent<Text>()!.Value);
+
+        Game.Hand.Click(window.Widget("rebirthBtn"));
+        Game.WaitUntil(() => playing.Player.GetCoinNumber(CoinEnum.Soul) > 0, "the souls have come");
+        Game.WaitUntil(() => Game.FindView("RebornView") is null, "the window is closed");
+        Assert.Equal(promised, EXTool.GetBigLongNumber(playing.Player.GetCoinNumber(CoinEnum.Soul)));
+        Game.WaitUntil(() => playing.Player.currentLevel == 1, "the first stage begins");
+    }
+
+    /// <summary>Plays with a role that owns these units, numbered from 1, on these positions.</summary>
+    private async Task Play(int stage, int places, params (int Hero, int Position)[] units)
+    {
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        await server.ChangeAsync(login.RoleID, role =>
+        {
+            var profile = role.Get<Profile>();
+            (profile.Stage, profile.BestStage) = (stage, stage);
+            var roster = role.Get<Roster>();
+            foreach (var (hero, position) in units)
+                roster.Add(hero).pos = position;
+            roster.Positions = [.. Enumerable.Range(1, places)];
+        });
+        playing = new PlayingGame(server);
+        main = Game.WaitForView("MainView");
+        Game.WaitUntil(() => Places.bpDataDic.Values.Count(static place => place.guid != 0) == units.Count(static unit => unit.Position > 0), "all stand on their positions");
+        // The stage begins; only then may somebody come or go.
+        Game.Hand.Seconds(4);
+    }
+
+    private void Drag(ulong unit, SceneObject target)
+    {
+        var figure = Places.bpDataDic.Values.First(place => place.guid == unit).Figure!;
+        Game.Hand.Drag(Game.Hand.GetPoint(figure), Game.Hand.GetPoint(target), 12);
+    }
+}
