@@ -105,6 +105,9 @@ public sealed class GameEngine : IDisposable
     /// <summary>Runs everything of one frame up to drawing, <paramref name="elapsed"/> seconds of real time after the last.</summary>
     public void RunFrame(double elapsed)
     {
+        // Whoever runs the frames is the main thread, on which everything that waits goes on.
+        if (SynchronizationContext.Current != Scheduler)
+            SynchronizationContext.SetSynchronizationContext(Scheduler);
         Clock.Advance(elapsed);
         Scheduler.RunFrame();
         Pointer.RunFrame();

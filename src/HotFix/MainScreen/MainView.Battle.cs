@@ -48,7 +48,6 @@ public sealed partial class MainView
     private void UpdateBattleShows()
     {
         failureView?.OnUpdate();
-        int left = battleModel.supprotLeftTime;
         int left = compoundModel.battleHero.Count > 0 ? battleModel.supprotLeftTime : 0;
         Show("support", left > 0);
         if (left <= 0)

@@ -28,18 +28,15 @@ public sealed class PositionTests : IAsyncLifetime
     public async Task A_devil_changes_places_and_the_last_one_stays_in_front()
     {
         await Play(stage: 30, places: 3, (101001, 1), (102001, 2), (102002, 0));
-        Drag(1, Places.GetWidget(2));
-        Game.WaitUntil(() => Model.heroes[1].pos == 2, "the two have changed places");
+        Drag(1, Places.GetWidget(2), () => Model.heroes[1].pos == 2);
         Assert.Equal((1, 2ul, 1ul), (Model.heroes[2].pos, Places.bpDataDic[1].guid, Places.bpDataDic[2].guid));
 
-        Drag(1, main.Widget("compoundBG"));
-        Game.WaitUntil(() => Model.heroes[1].pos == 0, "one has left");
+        Drag(1, main.Widget("compoundBG"), () => Model.heroes[1].pos == 0);
         Game.Hand.Seconds(0.5);
         Assert.Equal(0ul, Places.bpDataDic[2].guid);
         Assert.True(main.Widget("allHero").Find("1")!.ActiveSelf);
 
-        Drag(2, main.Widget("compoundBG"));
-        Game.Hand.Seconds(0.5);
+        Drag(2, main.Widget("compoundBG"), static () => HotFixMode.UI.GetUIView<AutoTipView>() is not null);
         Assert.Equal((1, 2ul), (Model.heroes[2].pos, Places.bpDataDic[1].guid));
         Assert.Equal(1, Places.bpDataDic[1].Figure!.Parent!.ChildCount);
     }
@@ -57,8 +54,7 @@ public sealed class PositionTests : IAsyncLifetime
         for (int i = 0; i < 3; i++)
             Model.SendViewEvent(UINotifyEventArg.UINotifyEvent.BattleHeroDataInit);
         Assert.Equal(1500, devil.yokeBuffAttributes[7]);
-        Drag(2, main.Widget("compoundBG"));
-        Game.WaitUntil(() => Model.heroes[2].pos == 0, "a guardian has left");
+        Drag(2, main.Widget("compoundBG"), () => Model.heroes[2].pos == 0);
         Assert.Empty(bonuses.curEffectYokeList);
         Assert.Equal(0, devil.yokeBuffAttributes[7]);
     }
@@ -99,9 +95,15 @@ public sealed class PositionTests : IAsyncLifetime
         Game.Hand.Seconds(4);
     }
 
-    private void Drag(ulong unit, SceneObject target)
+    /// <summary>Drags a unit from its position until it is so: between two stages everybody is sent back.</summary>
+    private void Drag(ulong unit, SceneObject target, Func<bool> isDone)
     {
-        var figure = Places.bpDataDic.Values.First(place => place.guid == unit).Figure!;
-        Game.Hand.Drag(Game.Hand.GetPoint(figure), Game.Hand.GetPoint(target), 12);
+        for (int tries = 0; tries < 20 && !isDone(); tries++)
+        {
+            var figure = Places.bpDataDic.Values.First(place => place.guid == unit).Figure!;
+            Game.Hand.Drag(Game.Hand.GetPoint(figure), Game.Hand.GetPoint(target), 12);
+            Game.Hand.Seconds(1);
+        }
+        Assert.True(isDone());
     }
 }
