@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using HotFix.Kestrav.Battle;
 
 namespace HotFix.Kestrav;
 
