@@ -91,8 +91,8 @@ public sealed partial class MainView
         return partner;
     }
 
-    /// <summary>The figure stands on the board, and neither the hand nor a merge has it.</summary>
-    private bool IsFree(CompoundHero figure) => figure.obj.Exists() && figure.obj.Parent == allHero && figure.obj != dragCompoundHero
+    /// <summary>The figure is seen on the board, and neither the hand nor a merge has it.</summary>
+    private bool IsFree(CompoundHero figure) => figure.obj.Exists() && figure.obj.ActiveSelf && figure.obj.Parent == allHero && figure.obj != dragCompoundHero
         && !compoundModel.battleHero.ContainsKey(figure.guid) && !merging.Contains(figure.guid) && !IsSliding(figure.obj);
 
     /// <summary>Merges a figure with its nearest partner, if it has one.</summary>
@@ -140,7 +140,7 @@ public sealed partial class MainView
     {
         autoCompoundUpdateTimeStamp -= 1;
         var pair = heroes.Values.OfType<CompoundHero>()
-            .Where(figure => IsFree(figure) && figure.obj.ActiveSelf)
+            .Where(IsFree)
             .GroupBy(figure => characterModel.GetCharcterConfig(figure.heroId) is { kind: 0 } row ? row.grade : 0)
             .Where(static grade => grade.Key is > 0 and <= LastMergeOnPosition && grade.Skip(1).Any())
             .MaxBy(static grade => grade.Key);
