@@ -62,10 +62,11 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
     }
 
     /// <summary>Lets a number rise from somebody who is still standing.</summary>
-    public void CreateDamageShow(Character owner, long damage, DamageShowType type)
+    /// <param name="isSmall">For what comes again and again.</param>
+    public void CreateDamageShow(Character owner, long damage, DamageShowType type, bool isSmall = false)
     {
         if (!owner.isDie)
-            damageShow.CreateDamageShow(owner, damage, type);
+            damageShow.CreateDamageShow(owner, damage, type, isSmall);
     }
 
     public void OnUpdate()

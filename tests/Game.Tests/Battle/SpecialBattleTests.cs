@@ -17,7 +17,8 @@ public class SpecialBattleTests
         lobby.LoadEnemy(Rivals(102001, 102002, 102004, 102005)).Forget();
         lobby.LoadEnemy(Rivals(103001, 103002)).Forget();
         field.WaitUntil(() => field.Has(BattleNotifyEvent.LocaHeroLoadComplete) && Opponents.Count == 2, "both teams stand");
-        field.Run(1);
+        field.Run(2);
+        Assert.False(field.Has(BattleNotifyEvent.BattleHurtNotify));
         Assert.Equal([(103008, -6.97f), (101008, -7.77f), (102002, -8.57f)], Fighters.Select(static who => (who.m_id, who.pos.X)));
         Assert.Equal([(103001, 0.65f), (103002, 1.45f)], Opponents.Select(static who => (who.m_id, who.pos.X)));
     }

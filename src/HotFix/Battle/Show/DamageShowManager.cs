@@ -21,6 +21,7 @@ public sealed class DamageShowManager
 {
     /// <summary>Battle seconds that a number is there.</summary>
     private const float Lifetime = 1.65f;
+    private const float SmallSize = 0.65f;
 
     /// <summary>The height up to which a number stands clear of a face anyway, in units of the screen.</summary>
     private const float UsualHeight = 180;
@@ -42,7 +43,7 @@ public sealed class DamageShowManager
     public DamageShowManager() => HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
 
     /// <summary>Shows a number above a character, each a little elsewhere.</summary>
-    public void CreateDamageShow(Character owner, long damage, DamageShowType type)
+    public void CreateDamageShow(Character owner, long damage, DamageShowType type, bool isSmall = false)
     {
         // A kind without a template has no numbers.
         if (EXTool.GetBattleCollectorObj(type + "DamageText") is not { } template)
@@ -52,7 +53,11 @@ public sealed class DamageShowManager
         number.Transform.LocalPosition = new Vector3(place, 0);
         number.Transform.LocalScale = Vector3.Zero;
         if (number.GetComponent<Text>() is { } text)
+        {
             text.Value = damage.ToString(CultureInfo.InvariantCulture);
+            if (isSmall)
+                text.FontSize *= SmallSize;
+        }
         var end = number.AddComponent<AutoDestroy>();
         (end.delayTime, end.pace) = (Lifetime, Pace.Battle);
         (type is DamageShowType.MyCirt or DamageShowType.EnemyCirt ? cirtDamage : normalDamage).AddItem(number);

@@ -46,7 +46,7 @@ public sealed class ArenaBattle : SpecialBattle
     /// <summary>The lobby: lets the player's devils stand there.</summary>
     public async Task LoadOwner()
     {
-        await BringTeam(heroBirthPos, isPaused: true);
+        await BringTeam(heroBirthPos);
         characterManager.SortCharacterLayer();
         Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
     }
@@ -59,7 +59,6 @@ public sealed class ArenaBattle : SpecialBattle
         for (int i = 0; i < enemyList.Count; i++)
         {
             var enemy = await BringEnemy(enemyList, i, 0, CharacterEnterEffectType.Support);
-            enemy?.PauseAi();
             if (asked == opponents)
                 continue;
             // Others were chosen meanwhile.
@@ -74,7 +73,7 @@ public sealed class ArenaBattle : SpecialBattle
     public async Task StartBattle(List<DevilData> enemyList)
     {
         HotFixMode.Camera.PlayCamera();
-        await BringTeam(heroBirthPos, isPaused: true);
+        await BringTeam(heroBirthPos);
         Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
         // Their skills may have worked in an earlier fight already.
         enemyList.ForEach(static devil => devil.ClearPassiveAttribute());
@@ -84,7 +83,7 @@ public sealed class ArenaBattle : SpecialBattle
         if (battleState == ArenaBattleState.End)
             return;
         characterManager.SortCharacterLayer();
-        characterManager.PauseAllCharactersAi(false);
+        BeginFight();
         int last = arenaModel.arenaBuffList.Count - 1;
         buffList = [.. arenaModel.arenaBuffList.Select((effect, index) =>
             (effect, index < last ? HotFixMode.Localization.Get(FormattableString.Invariant($"Arena_BattleTime{index}")) : null))];
@@ -115,6 +114,7 @@ public sealed class ArenaBattle : SpecialBattle
 
     public override void HandleBattleEvnetNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleBattleEvnetNotify(sender, arg);
         if (battleState == ArenaBattleState.Running && arg is BattleEventArg { notifyEvnet: BattleNotifyEvent.RemoveCharacter })
             Judge();
     }

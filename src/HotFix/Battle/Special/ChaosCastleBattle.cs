@@ -46,9 +46,10 @@ public sealed class ChaosCastleBattle : SpecialBattle
     {
         HotFixMode.Camera.PlayCamera();
         characterManager.ClearCharacters();
+        isStill = false;
         CurrentCombatConfig = battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat);
         LoadCastleMap();
-        await BringTeam(heroBirthPos, isPaused: false);
+        await BringTeam(heroBirthPos);
         Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
         if (CurrentCombatConfig is { } combat)
             await BringStaff(new WrittenWaves(combat));
@@ -72,6 +73,7 @@ public sealed class ChaosCastleBattle : SpecialBattle
 
     public override void HandleBattleEvnetNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleBattleEvnetNotify(sender, arg);
         if (arg is not BattleEventArg { notifyEvnet: BattleNotifyEvent.RemoveCharacter, param: Character fallen } || battleState == CastleBattleState.End)
             return;
         if (fallen is Boss)
@@ -99,7 +101,7 @@ public sealed class ChaosCastleBattle : SpecialBattle
     private async Task Init()
     {
         LoadCastleMap();
-        await BringTeam(heroBirthPos, isPaused: true);
+        await BringTeam(heroBirthPos);
         characterManager.SortCharacterLayer();
         Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
     }

@@ -63,6 +63,7 @@ public sealed class MagicVallyBattle : SpecialBattle
 
     public override void HandleBattleEvnetNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleBattleEvnetNotify(sender, arg);
         if (battleState == MagicVallyBattleState.Running && arg is BattleEventArg { notifyEvnet: BattleNotifyEvent.RemoveCharacter, param: Boss })
             UpdateLevel().Forget();
     }
@@ -84,11 +85,11 @@ public sealed class MagicVallyBattle : SpecialBattle
         LoadMap(Map);
         await BringBoss();
         foreach (var hero in compoundModel.GetBattleHeros())
-            (await Bring(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos), hero: hero))?.PauseAi();
+            await Bring(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos), hero: hero);
         characterManager.SortCharacterLayer();
         Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
         battleState = MagicVallyBattleState.Running;
-        characterManager.PauseAllCharactersAi(false);
+        BeginFight();
     }
 
     /// <summary>Sends the next boss. The clock doesn't wait for him.</summary>
@@ -101,13 +102,13 @@ public sealed class MagicVallyBattle : SpecialBattle
         Raise(this, BattleNotifyEvent.MagicVallyUpdateLevel);
         if (boss?.gameObject is { IsDestroyed: false } fallen)
             await ShowBossDieEffect(fallen);
+        isStill = true;
         characterManager.PauseAllCharactersAi(true);
         await BringBoss();
-        boss?.PauseAi();
         characterManager.SortCharacterLayer();
         await characterManager.Wait(BossPauseMilliseconds, Pace.Battle);
         if (battleState == MagicVallyBattleState.Running)
-            characterManager.PauseAllCharactersAi(false);
+            BeginFight();
     }
 
     private async Task BringBoss() => boss = await Bring(BossFigure, CharacterType.Boss, bossBornPos, [magicVallyModel.boosLeftHp]);

@@ -2,16 +2,34 @@ using System.Numerics;
 
 namespace HotFix.Kestrav.Battle;
 
-/// <summary>A battle of one of the modes. The camera holds still, and people come one after the other to places that are known.</summary>
+/// <summary>
+/// A battle of one of the modes. At first the camera holds still, and whoever comes stands still too: opponents may stand within reach
+/// of each other until everybody begins.
+/// </summary>
 public abstract class SpecialBattle : BattleBase
 {
     /// <summary>A breath between two arrivals, so that no frame has to make two figures.</summary>
     private const int ArrivalMilliseconds = 10;
 
+    /// <summary>Whether those who come now wait for the others.</summary>
+    protected bool isStill { get; set; } = true;
+
     public override void OnInit()
     {
         base.OnInit();
         HotFixMode.Camera.StopCamera();
+    }
+
+    public override void HandleBattleEvnetNotify(object? sender, IEventArgs? arg)
+    {
+        if (isStill && arg is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.AddCharacter, param: Character arrived })
+            arrived.PauseAi();
+    }
+
+    protected void BeginFight()
+    {
+        isStill = false;
+        characterManager.PauseAllCharactersAi(false);
     }
 
     /// <summary>Brings somebody; null when a fault in their data keeps them away. When the field is cleared meanwhile, the caller ends here.</summary>
@@ -28,15 +46,11 @@ public abstract class SpecialBattle : BattleBase
     }
 
     /// <summary>Lets the player's devils stand in line, in the order of their positions.</summary>
-    protected async Task BringTeam(Vector2[] line, bool isPaused)
+    protected async Task BringTeam(Vector2[] line)
     {
         HeroItem[] team = [.. compoundModel.GetBattleHeros().OrderBy(static hero => hero.pos)];
         for (int i = 0; i < team.Length; i++)
-        {
-            var devil = await Bring(team[i].heroid, CharacterType.LocalHero, GetPlace(line, i, team.Length), hero: team[i]);
-            if (isPaused)
-                devil?.PauseAi();
-        }
+            await Bring(team[i].heroid, CharacterType.LocalHero, GetPlace(line, i, team.Length), hero: team[i]);
     }
 
     /// <summary>A line's places begin at the front; a small team stands at the back.</summary>

@@ -4,14 +4,15 @@ namespace ContentBuilder.Tables;
 /// How strong the people of a stage are. The game reckons an enemy's attribute as its growth at the stage's level times
 /// a share in ten-thousandths; this finds the share that gives the strength the designer asked for.
 /// </summary>
-internal sealed class StageStrength(DesignerSource source)
+/// <param name="factor">How much stronger they are than in the stage.</param>
+internal sealed class StageStrength(DesignerSource source, double factor = 1)
 {
     private readonly IReadOnlyList<SourceRow> pace = source.Read("pace");
     private readonly Dictionary<string, SourceRow> roles = source.Read("roles").ToDictionary(row => row.Text("role"));
 
     public long Share(string attribute, int slot, int stage, string role)
     {
-        double wanted = Ordinary(attribute, stage) * roles[role].Decimal(attribute);
+        double wanted = Ordinary(attribute, stage) * roles[role].Decimal(attribute) * factor;
         return Math.Max(1, (long)Math.Round(wanted / Growth(slot, stage) * 10000));
     }
 

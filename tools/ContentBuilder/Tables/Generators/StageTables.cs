@@ -36,7 +36,7 @@ internal static class StageTables
             AddCombat(combats, stage, regions[region].Number("map"), people, wave, leader || stage % 5 == 0 ? boss : captains[people[stage % people.Length]], stage, 1, strength, stage, leader ? "leader" : "captain", region + 1);
         }
 
-        AddCastles(combats, source, strength, waves);
+        AddCastles(combats, source, new StageStrength(source, source.Number("castle_strength")), waves);
         yield return ("a_type_stage.txt", stages);
         yield return ("a_type_combat.txt", combats);
         yield return ("a_type_stage_make.txt", Beyond(source, strength));

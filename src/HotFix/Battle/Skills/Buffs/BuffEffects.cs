@@ -58,9 +58,9 @@ public sealed class BuffPeriodEffect : BuffBaseEffect
     {
         lastEffectTime = GameEngine.Current.Clock.Time;
         if (buffConfig.extensionType == Burns)
-            HotFixMode.Battle.CreateDamageShow(owner, effectValue, owner.standPoint == 0 ? DamageShowType.EnemyNormal : DamageShowType.MyNormal);
+            HotFixMode.Battle.CreateDamageShow(owner, effectValue, owner.standPoint == 0 ? DamageShowType.EnemyNormal : DamageShowType.MyNormal, isSmall: true);
         else if (buffConfig.extensionType is 2 or 4)
-            HotFixMode.Battle.CreateDamageShow(owner, effectValue, DamageShowType.Heal);
+            HotFixMode.Battle.CreateDamageShow(owner, effectValue, DamageShowType.Heal, isSmall: true);
         owner.ChangeDynamicAttribute(attribute, (long)(effectValue * Luck()));
     }
 }
