@@ -18,16 +18,13 @@ public sealed class BoardTests : IAsyncLifetime
 
     public async Task InitializeAsync() => server = await TestServer.StartAsync();
 
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
+    public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
     public async Task A_drop_merges_with_a_partner_in_reach_and_nobody_else()
     {
-        await Play(100001, 100001, 100001, 101001, 101001);
+        await Own(100001, 100001, 100001, 101001, 101001);
+        using var game = Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
         Put(3, 900, 400);
@@ -55,7 +52,8 @@ public sealed class BoardTests : IAsyncLifetime
     [Fact]
     public async Task A_merge_on_a_battle_position_ends_there()
     {
-        await Play(100001, 100001, 100001);
+        await Own(100001, 100001, 100001);
+        using var game = Enter();
         Model.SendAddPos(1, 1, isDragBattleHero: false);
         Game.WaitUntil(static () => Model.battleHero.ContainsKey(1), "one has gone to battle");
         // It steps in.
@@ -72,7 +70,8 @@ public sealed class BoardTests : IAsyncLifetime
     [Fact]
     public async Task A_refused_merge_brings_the_figures_back()
     {
-        ulong role = await Play(100001, 100001);
+        ulong role = await Own(100001, 100001);
+        using var game = Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
         Game.Meanwhile(() => server.ChangeAsync(role, static changed => changed.Get<Roster>().Units.RemoveAt(1)));
@@ -85,7 +84,8 @@ public sealed class BoardTests : IAsyncLifetime
     [Fact]
     public async Task The_game_merges_by_itself_but_leaves_the_hand_its_figure()
     {
-        await Play(100001, 100001, 100002, 100002, 100009, 100009);
+        await Own(100001, 100001, 100002, 100002, 100009, 100009);
+        using var game = Enter();
         Put(5, 300, 500);
         var hand = Game.Hand;
         hand.Press(Figure(5));
@@ -106,7 +106,8 @@ public sealed class BoardTests : IAsyncLifetime
     [Fact]
     public async Task Tidying_lines_up_the_ranks_once()
     {
-        await Play([.. Enumerable.Range(0, 24).Select(static i => 100001 + (i * 7 % 10)), 101001, 103010, 102004]);
+        await Own([.. Enumerable.Range(0, 24).Select(static i => 100001 + (i * 7 % 10)), 101001, 103010, 102004]);
+        using var game = Enter();
         Game.Hand.Click(main.Widget("zhengli"));
         var places = Model.heroes.Keys.ToDictionary(static guid => guid, Place);
         Assert.Equal(24 + 3, places.Values.Distinct().Count());
@@ -123,7 +124,8 @@ public sealed class BoardTests : IAsyncLifetime
     [Fact]
     public async Task A_new_devil_is_welcomed_and_only_the_first_one_takes_his_time()
     {
-        await Play(100010, 100010, 100010, 100010);
+        await Own(100010, 100010, 100010, 100010);
+        using var game = Enter();
         Hatch(1, 2);
         var panel = main.Widget("devilCompound");
         Game.Hand.Seconds(1);
@@ -149,8 +151,8 @@ public sealed class BoardTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Logs a role in that owns these; their ids count from 1.</summary>
-    private async Task<ulong> Play(params int[] units)
+    /// <summary>Gives the role these; their ids count from 1.</summary>
+    private async Task<ulong> Own(params int[] units)
     {
         var (client, role) = server.Play("Nan");
         client.Dispose();
@@ -160,9 +162,15 @@ public sealed class BoardTests : IAsyncLifetime
                 changed.Get<Roster>().Add(unit);
             changed.Get<Profile>().BestStage = 40;
         });
+        return role.RoleID;
+    }
+
+    /// <summary>Logs the role in. From here on a test mustn't wait for tasks, since the game lives on its thread.</summary>
+    private PlayingGame Enter()
+    {
         playing = new PlayingGame(server);
         main = Game.WaitForView("MainView");
-        return role.RoleID;
+        return playing;
     }
 
     private void Hatch(ulong first, ulong second)
