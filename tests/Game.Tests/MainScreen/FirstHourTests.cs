@@ -13,6 +13,7 @@ public sealed class FirstHourTests : IAsyncLifetime
     private const double FrameTime = 1 / 24.0;
     private const int FramesASecond = 24;
     private const int RebirthStage = 40;
+    private const int Patience = 3;
 
     private static readonly CoinEnum[] Currencies = [CoinEnum.Gold, CoinEnum.Soul, CoinEnum.Magina, CoinEnum.Diamond, CoinEnum.CompoundAnima];
 
@@ -21,6 +22,9 @@ public sealed class FirstHourTests : IAsyncLifetime
     private PlayingGame playing = null!;
     private SceneObject main = null!;
     private int seconds;
+
+    /// <summary>Defeats since the last victory.</summary>
+    private int losses;
 
     private static CompoundModel Board => HotFixMode.GameModel.GetModel<CompoundModel>();
 
@@ -44,10 +48,15 @@ public sealed class FirstHourTests : IAsyncLifetime
         playing = new PlayingGame(server);
         main = playing.Game.FindView("MainView")!;
         global::HotFix.Kestrav.GlobalVariable.isAutoSkill = true;
+        HotFixMode.Battle.Dice = new Random(7);
+        HotFixMode.Event.AddListener<BattleEventArg>(Note);
         PlayUntil(static () => Best >= 5, 0.5, 5);
         PlayUntil(static () => DevilsOf(Board.heroes.Values).Any(), 2, 12);
         PlayUntil(static () => Best >= 20, 6, 25);
         PlayUntil(static () => Best >= RebirthStage, 12, 50);
+        PlayUntil(() => losses >= Patience && playing.Player.currentLevel > RebirthStage, 12, 55);
+        HotFixMode.GameModel.GetModel<RebornModel>().SendHeroRebon(0);
+        PlayUntil(() => playing.Player.GetCoinNumber(CoinEnum.Soul) > 0 && playing.Player.currentLevel < RebirthStage, 12, 56);
         PlayUntil(() => seconds >= 3600, 60, 60.1);
         Assert.InRange(Best, 42, 80);
     }
@@ -194,6 +203,14 @@ public sealed class FirstHourTests : IAsyncLifetime
             levels--;
         if (levels > 0)
             HotFixMode.GameModel.GetModel<DevilModel>().SendDevilUpgred(new Msg_HeroLevelReq { guid = next.guid, type = GrowthFormulas.Gold, level = (ulong)levels });
+    }
+
+    private void Note(object? sender, GameFramework.Kestrav.IEventArgs? arg)
+    {
+        if (arg is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.Lose })
+            losses++;
+        else if (arg is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.Victory })
+            losses = 0;
     }
 
     private static IEnumerable<HeroItem> DevilsOf(IEnumerable<HeroItem> heroes) => heroes.Where(static hero => Characters.CheckIsDevil(hero.heroid));
