@@ -27,7 +27,7 @@ public static class LookTweens
     public static PropertyTween FillTo<T>(this T bar, float amount, float seconds) where T : Component, IFilled =>
         bar.Owner.Scene.Engine.Tweens.Add(new PropertyTween<IFilled, float>(bar.Owner, bar, bar, Fill, amount, seconds));
 
-    /// <summary>Writes a text letter by letter, with its tags at work from the start and every letter at its final place.</summary>
+    /// <summary>Writes a text letter by letter, with its tags at work from the start and every letter at its final place. What it only adds to stays.</summary>
     public static PropertyTween Type(this Text text, string value, float seconds) =>
         text.Owner.Scene.Engine.Tweens.Add(new TypingTween(text, value, seconds)).With(Ease.Linear);
 

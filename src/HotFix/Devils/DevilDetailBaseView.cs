@@ -188,9 +188,9 @@ public sealed class DevilDetailBaseView : UIView
             ComeBackLater();
     }
 
-    private void OnClickAwake() => ComeBackLater();
+    private void OnClickAwake() => HotFixMode.UI.Open<DevilAwakeView>(devilData);
 
-    private void OnClickInherit() => ComeBackLater();
+    private void OnClickInherit() => HotFixMode.UI.Open<DevilInheritView>(devilData);
 
     private static void ComeBackLater() => EXTool.TextTips("UnlockTip_Desc3");
 }

@@ -31,6 +31,8 @@ public sealed partial class DevilModel : GameModel, IUpdate
         cardCostConfigDic = HotFixMode.DataTable.LoadRowsById<CardCostConfig>();
         devilDecomConfigList = [.. HotFixMode.DataTable.LoadRows<DevilDecomConfig>()];
         Destinations.Register<DevilDetailBaseView>(JumpFunction.JumpTarget.DevilDetailBaseView);
+        Destinations.Register<DevilAwakeView>(JumpFunction.JumpTarget.DevilAwakeView);
+        Destinations.Register<DevilAwakeView>(JumpFunction.JumpTarget.DevilFinalAwakeView);
         Destinations.RegisterPanels(JumpFunction.JumpTarget.DevilGrowthView, JumpFunction.JumpTarget.DevilSoulUpgradeView);
     }
 

@@ -120,12 +120,13 @@ public static partial class EXTool
         text.Value = num.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>What is owned and what is needed, in red when it isn't enough; tells whether it is.</summary>
+    /// <summary>What is needed, in green or red, and what is owned; tells whether it is enough.</summary>
     public static bool ShowPrice(Text? text, double owned, double needed)
     {
         bool isEnough = owned >= needed;
+        string need = GetBigLongNumber(needed);
         if (text.Exists())
-            text.Value = $"<color={(isEnough ? "#8BE05A" : "#FF6A55")}>{GetBigLongNumber(owned)}</color> / {GetBigLongNumber(needed)}";
+            text.Value = $"{(needed == 0 ? need : $"<color={(isEnough ? "#52D470" : "#DE2C2C")}>{need}</color>")}/{GetBigLongNumber(owned)}";
         return isEnough;
     }
 

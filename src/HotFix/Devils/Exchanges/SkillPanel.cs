@@ -1,0 +1,45 @@
+namespace HotFix.Kestrav;
+
+/// <summary>What a devil's skill is and does: its picture, its words and its numbers.</summary>
+internal static class SkillPanel
+{
+    private static SkillModel Skills => HotFixMode.GameModel.GetModel<SkillModel>();
+
+    /// <summary>Fills a panel with the skill as it is now.</summary>
+    public static void Show(SceneObject? panel, DevilData devil)
+    {
+        int id = devil.config.skillID;
+        if (Skills.GetSkillConfigData(id) is not { } skill)
+            return;
+        var level = Skills.GetSkillGrowAttributeConfigData(id, devil.skillLevel);
+        int most = HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devil.item.evolv, devil.awakeLv)?.skillv_max ?? devil.skillLevel;
+        ShowWords(panel, "skillname", "skilldesc", skill, devil.skillLevel);
+        EXTool.SetText(panel, "skillname", EXTool.Format("Devil_Detail_Skill_Name_Level", Label(skill.name), devil.skillLevel, most));
+        SetValue("mpcost", "Devil_Detail_Mp_Cost", EXTool.GetBigLongNumber(level?.mpCost ?? 0));
+        SetValue("skillcd", "Devil_Detail_Skill_Cd", Seconds(level?.cdTime ?? 0));
+        SetValue("skillrange", "Devil_Detail_Skill_Range", EXTool.GetBigLongNumber(devil.config.skillDis));
+
+        void SetValue(string key, string label, string value) => EXTool.SetText(EXTool.GetReferceKey(panel, key), "value", Label(label) + value);
+    }
+
+    /// <summary>Shows only who the skill is: picture, name and words.</summary>
+    public static void ShowWords(SceneObject? panel, string name, string description, SkillConfig skill, int level, bool withFrame = true)
+    {
+        EXTool.SetText(panel, name, Label(skill.name));
+        EXTool.SetText(panel, description, Skills.GetDevilSkillCallText(skill.des, skill.description_call, skill.ID, level));
+        EXTool.SetSkillIconTexture(EXTool.GetReferceKey<Image>(panel, "icon"), skill.icon);
+        EXTool.TrySetActive(EXTool.GetReferceKey(panel, "frame"), withFrame && skill.skill_frame != 0);
+        EXTool.SetDevilFrame(EXTool.GetReferceKey<Image>(panel, "frame"), skill.skill_frame);
+    }
+
+    /// <summary>Hundredths of a second as text.</summary>
+    public static string Seconds(int hundredths) => EXTool.GetFloatValue(hundredths / 100f, 2) + Label("Contract_Item_Unit_Miao");
+
+    /// <summary>Ten-thousandths as a percentage with one decimal.</summary>
+    public static string Percent(int share) => (share / 10000.0).ToString("p1", System.Globalization.CultureInfo.InvariantCulture).Replace(" ", "", StringComparison.Ordinal);
+
+    /// <summary>The strengths of a skill's effects, which a table may write as losses.</summary>
+    public static int[] Effects(SkillGrowAttributeConfig level) => [.. level.buffCoefficient.Where(static value => value != 0).Select(Math.Abs)];
+
+    private static string Label(string key) => HotFixMode.Localization.Get(key);
+}
