@@ -169,7 +169,7 @@ public sealed class DevilDetailBaseView : UIView
     private void OnClickRecycleSoul()
     {
         if (devilData.soulLv > 0 && !EXTool.OpenGetWayView((int)CoinEnum.Diamond, GrowthFormulas.RecyclePrice(devilData.soulLv)))
-            ComeBackLater();
+            HotFixMode.UI.Open<RecycleSoulPopupView>(devilData);
     }
 
     private void OnClickSkillUpgrade()
@@ -177,20 +177,20 @@ public sealed class DevilDetailBaseView : UIView
         if (IsSkillClosed)
             EXTool.TextTips(EXTool.Format("Devil_Battle_3", playerModel.defaultParam[SkillAwakening]));
         else
-            ComeBackLater();
+            HotFixMode.UI.Open<DevilSkillUpgradView>(devilData);
     }
 
     private void OnClickHeTi()
     {
         if (IsFusionClosed)
             EXTool.TextTips(EXTool.Format("Devil_Battle_4", playerModel.defaultParam[FusionStage]));
+        else if (devilData.awakeLv == LastAwakening && devilData.item.evolv < LastEvolution)
+            HotFixMode.UI.Open<DevilHetiView>(devilData);
         else
-            ComeBackLater();
+            HotFixMode.UI.Open<HetiInfoPopupView>(devilData);
     }
 
     private void OnClickAwake() => HotFixMode.UI.Open<DevilAwakeView>(devilData);
 
     private void OnClickInherit() => HotFixMode.UI.Open<DevilInheritView>(devilData);
-
-    private static void ComeBackLater() => EXTool.TextTips("UnlockTip_Desc3");
 }

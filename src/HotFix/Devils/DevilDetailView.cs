@@ -22,7 +22,7 @@ public sealed class DevilDetailView : DevilDetailChildViewBase
     private void Show()
     {
         ShowNumbers();
-        ShowSkill();
+        SkillPanel.Show(EXTool.GetReferceKey(gameObject, "skillattr"), devilData);
     }
 
     private void ShowNumbers()
@@ -43,26 +43,6 @@ public sealed class DevilDetailView : DevilDetailChildViewBase
         ];
         for (int i = 0; i < texts.Length; i++)
             EXTool.SetText(rows.GetChild(i), "value", texts[i]);
-    }
-
-    private void ShowSkill()
-    {
-        var root = EXTool.GetReferceKey(gameObject, "skillattr");
-        int id = devilData.config.skillID;
-        if (skillModel.GetSkillConfigData(id) is not { } skill)
-            return;
-        var level = skillModel.GetSkillGrowAttributeConfigData(id, devilData.skillLevel);
-        int most = characterModel.GetAwakeConfig(devilData.item.evolv, devilData.awakeLv)?.skillv_max ?? devilData.skillLevel;
-        EXTool.SetText(root, "skillname", EXTool.Format("Devil_Detail_Skill_Name_Level", Label(skill.name), devilData.skillLevel, most));
-        EXTool.SetText(root, "skilldesc", skillModel.GetDevilSkillCallText(skill.des, skill.description_call, id, devilData.skillLevel));
-        EXTool.SetSkillIconTexture(EXTool.GetReferceKey<Image>(root, "icon"), skill.icon);
-        SetValue("mpcost", "Devil_Detail_Mp_Cost", EXTool.GetBigLongNumber(level?.mpCost ?? 0));
-        SetValue("skillcd", "Devil_Detail_Skill_Cd", EXTool.GetFloatValue((level?.cdTime ?? 0) / 100f, 2) + Label("Contract_Item_Unit_Miao"));
-        SetValue("skillrange", "Devil_Detail_Skill_Range", EXTool.GetBigLongNumber(devilData.config.skillDis));
-        EXTool.TrySetActive(EXTool.GetReferceKey(root, "frame"), skill.skill_frame != 0);
-        EXTool.SetDevilFrame(EXTool.GetReferceKey<Image>(root, "frame"), skill.skill_frame);
-
-        void SetValue(string key, string label, string value) => EXTool.SetText(EXTool.GetReferceKey(root, key), "value", Label(label) + value);
     }
 
     private static string Label(string key) => HotFixMode.Localization.Get(key);

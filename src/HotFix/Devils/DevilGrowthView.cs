@@ -17,6 +17,8 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
 
     private UICircularScrollView circularScrollView = null!;
     private PlaceChooser places = null!;
+    private DevilDecomView? devilDecomView;
+    private bool isDecomLoading;
     private readonly Every autoUpRefreshTime = new(1);
 
     /// <summary>False from the end of a stage to the next one: nobody can take a position then.</summary>
@@ -50,6 +52,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     public override void OnRefresh(params object?[] param)
     {
         base.OnRefresh();
+        devilDecomView?.OnExit();
         Begin();
     }
 
@@ -126,6 +129,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     /// <summary>Shows the list of gold levels (0) or soul levels.</summary>
     public void OnClickTopSwitchGrowthBtn(int index)
     {
+        devilDecomView?.OnExit();
         var kind = index == 0 ? GrowthType.Gold : GrowthType.Soul;
         if (kind == currentGrowthType)
             return;
@@ -137,7 +141,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     }
 
     /// <summary>Offers those whom nobody would miss to be taken apart.</summary>
-    public void OnClickDecompose() => EXTool.TextTips("UnlockTip_Desc3");
+    public void OnClickDecompose() => ShowDecomposition().Forget();
 
     /// <summary>Asks for a position for the chosen devil, unless the stage is over.</summary>
     internal void OnClickReplace(ulong guid, int position)
@@ -166,6 +170,26 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
         UpdateMainView();
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_DEVIL_GROWTH);
         GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_DEVIL_BTN);
+    }
+
+    private async Task ShowDecomposition()
+    {
+        if (devilDecomView is null)
+        {
+            if (isDecomLoading)
+                return;
+            isDecomLoading = true;
+            var template = await HotFixMode.Resource.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Devil", "DevilDecomView.template");
+            isDecomLoading = false;
+            if (template is null || !sceneObject.Exists())
+                return;
+            devilDecomView = new DevilDecomView { sceneObject = template.Clone(Find("DecomSubUI")!) };
+            devilDecomView.OnEnter(Spare());
+            return;
+        }
+        devilDecomView.OnRefresh(Spare());
+
+        List<DevilData> Spare() => devilDataList.FindAll(static devil => devil.item is { pos: 0, islock: 0 });
     }
 
     private void UpdateMainView()

@@ -137,7 +137,7 @@ public sealed partial class DevilModel
             Forget(answer);
             return;
         }
-        EXTool.PopRewardView(answer.lists.SelectMany(static part => part.rewards));
+        HotFixMode.UI.Open<DevilDecomRewardView>(answer.lists);
         SendViewEvent(UINotifyEvent.DecomposeDevilSuccess, TakeSpent());
     }
 

@@ -33,7 +33,9 @@ public sealed partial class DevilModel : GameModel, IUpdate
         Destinations.Register<DevilDetailBaseView>(JumpFunction.JumpTarget.DevilDetailBaseView);
         Destinations.Register<DevilAwakeView>(JumpFunction.JumpTarget.DevilAwakeView);
         Destinations.Register<DevilAwakeView>(JumpFunction.JumpTarget.DevilFinalAwakeView);
-        Destinations.RegisterPanels(JumpFunction.JumpTarget.DevilGrowthView, JumpFunction.JumpTarget.DevilSoulUpgradeView);
+        Destinations.Register<DevilSkillUpgradView>(JumpFunction.JumpTarget.DevilSkillUpgradView);
+        Destinations.Register<DevilHetiView>(JumpFunction.JumpTarget.DevilHetiView);
+        Destinations.RegisterPanels(JumpFunction.JumpTarget.DevilDecomView, JumpFunction.JumpTarget.DevilGrowthView, JumpFunction.JumpTarget.DevilSoulUpgradeView);
     }
 
     public override void OnRoleLogin()

@@ -1,7 +1,6 @@
 using GameFramework.Kestrav;
 using LocalServer.Devils;
 using LocalServer.Player;
-using EXTool = HotFix.Kestrav.EXTool;
 
 namespace GameTests.Devils;
 
@@ -9,13 +8,14 @@ namespace GameTests.Devils;
 public sealed class ExchangeTests : IAsyncLifetime
 {
     private const int Guardian = 101001;
-    private const int Other = 102001;
+    private const int Fighter = 102001;
 
     private TestServer server = null!;
     private ulong roleId;
 
     private static DevilModel Devils => HotFixMode.GameModel.GetModel<DevilModel>();
 
+    /// <summary>Eight devils of one kind and one of another. The first two fight, the eighth is locked.</summary>
     public async Task InitializeAsync()
     {
         server = await TestServer.StartAsync();
@@ -25,12 +25,10 @@ public sealed class ExchangeTests : IAsyncLifetime
         await server.ChangeAsync(roleId, static role =>
         {
             var roster = role.Get<Roster>();
-            for (int i = 0; i < 9; i++)
-                roster.Add(Guardian).goldlv = i;
-            roster.Add(Other).awakelv = 3;
-            (roster.Units[0].pos, roster.Units[8].islock) = (1, 1);
-            foreach (var money in new[] { EItemType.EIT_MONEY_MAGICKA, EItemType.EIT_MONEY_DIAMOND, (EItemType)CoinEnum.AwakeningStone })
-                Money.Earn(role, money, 1e5);
+            roster.Positions.Add(2);
+            for (int i = 0; i < 8; i++)
+                roster.Add(i == 1 ? Fighter : Guardian).goldlv = i;
+            (roster.Units[0].pos, roster.Units[1].pos, roster.Units[7].islock) = (1, 2, 1);
             role.Get<Profile>().BestStage = 64;
         });
     }
@@ -38,35 +36,191 @@ public sealed class ExchangeTests : IAsyncLifetime
     public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
-    public void A_devil_wakes_up_by_a_bath_of_others()
+    public async Task A_devil_wakes_up_by_a_bath_of_others()
     {
+        await GiveAsync(350, CoinEnum.Magina, CoinEnum.AwakeningStone);
         using var playing = Play();
-        var hand = playing.Game.Hand;
-        HotFixMode.UI.Open<DevilAwakeView>(Devils.GetDevil(1));
-        var window = playing.Game.WaitForView("DevilAwakeView");
-        hand.Seconds(0.5);
-        hand.SavePicture("/tmp/x_awake0.png");
-        var cells = Cells(window, "awakebottom");
-        hand.Click(cells.GetCell(0)!);
-        hand.Click(cells.GetCell(1)!);
-        hand.Seconds(0.5);
-        hand.SavePicture("/tmp/x_awake1.png");
-        hand.Click(window.Widget("btn"));
-        var dialog = playing.Game.WaitForView("DialogOKCancelView");
-        hand.Seconds(0.5);
-        hand.SavePicture("/tmp/x_awake2.png");
-        hand.Click(dialog.Widget("confrimbtn"));
-        playing.Game.WaitForView("DevilAwakeSuccessView");
-        hand.Seconds(0.4);
-        hand.SavePicture("/tmp/x_awake3.png");
-        hand.Seconds(1.1);
-        hand.SavePicture("/tmp/x_awake4.png");
-        hand.Seconds(1.6);
-        hand.SavePicture("/tmp/x_awake5.png");
+        var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
+        var right = window.Widget("awakeright");
+        Assert.False(window.Widget("inheritbtn").ActiveSelf);
+        Assert.Equal((false, true, "0/350"), (right.Widget("shown").ActiveSelf, right.Widget("notips").ActiveSelf, Price(window, "awakebottom", 1)));
+        playing.Game.Hand.Click(window.Widget("btn"));
+        playing.Game.WaitForTip("Devil_Skill_Select_material_devil");
+
+        // Those who fight or are locked stand last, and stay.
+        int count = Enumerable.Range(0, 9).Count(i => cells.GetCell(i) is not null);
+        foreach (var (index, tip) in new[] { (count - 2, "Devil_Tips_1"), (count - 1, "Devil_Tips_2") })
+        {
+            playing.Game.Hand.Click(cells.GetCell(index)!);
+            playing.Game.WaitForTip(tip);
+        }
+
+        Choose(playing, cells, 0, 1, 2);
+        Assert.Equal("Stovebelly+3", right.Widget("name").ReadText());
+        Assert.StartsWith("<color=#DE2C2C>", Price(window, "awakebottom", 1));
+        Choose(playing, cells, 2);
+        Assert.Equal("<color=#52D470>350</color>/350", Price(window, "awakebottom", 1));
+        string promised = right.Widget("fight").Widget("value").ReadText();
+
+        Confirm(playing, window);
+        var show = playing.Game.WaitForView("DevilAwakeSuccessView");
+        Assert.Null(playing.Game.FindView("DevilAwakeView"));
+        Assert.Equal((2, 6), (Devils.GetDevil(1)!.awakeLv, Devils.devilList.Count));
+        Assert.False(show.Widget("successroot").ActiveSelf);
+        playing.Game.Hand.Seconds(3.2);
+        string power = show.Widget("attr").Widget("fight").Widget("value").ReadText();
+        Assert.StartsWith(promised + " (+", power);
+        playing.Game.Hand.Click(show.Widget("confrimbtn"));
+        playing.Game.WaitUntil(() => playing.Game.FindView("DevilAwakeSuccessView") is null, "the show is over");
     }
 
-    private PlayingGame Play() => new(server, change: static settings => settings.UnlockAllFunctions = true);
+    [Fact]
+    public async Task A_skill_rises_and_tells_before_what_it_will_do()
+    {
+        await GiveAsync(1000, CoinEnum.Magina);
+        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
+        using var playing = Play();
+        var (window, cells) = Open<DevilSkillUpgradView>(playing, "skillbottom");
+        var right = window.Widget("skillright");
+        Assert.Equal(("A Warm Welcome Lv.1", "0/1000"), (right.Widget("skillname").ReadText(), Price(window, "skillbottom", 1)));
+        Choose(playing, cells, 0, 1);
+        Assert.Equal("A Warm Welcome Lv.2", right.Widget("skillname").ReadText());
 
-    private static UICircularScrollView Cells(SceneObject window, string panel) =>
-        window.Widget(panel).Widget("Scroll View").GetComponent<UICircularScrollView>()!;
+        Confirm(playing, window);
+        var show = playing.Game.WaitForView("DevilSkillUpgradSuccessView");
+        Assert.Equal(2, Devils.GetDevil(1)!.skillLevel);
+        playing.Game.Hand.Seconds(3.2);
+        Assert.EndsWith("(+2)", show.Widget("levelval").ReadText());
+    }
+
+    [Theory]
+    [InlineData(0, "Stovebelly", "zoarium1")]
+    [InlineData(1, "Blast-Furnace Belly", "devilskill")]
+    [InlineData(2, "Blast-Furnace Belly", "zoarium3")]
+    public async Task Devils_become_one(int evolution, string becomes, string gain)
+    {
+        await GiveAsync(1e5, CoinEnum.Magina, CoinEnum.AwakeningStone, CoinEnum.HighLevelAwakeningStone, CoinEnum.EnergyStone);
+        await server.ChangeAsync(roleId, role => (role.Get<Roster>().Units[0].awakelv, role.Get<Roster>().Units[0].evolv) = (10, evolution));
+        using var playing = Play();
+        var (window, cells) = Open<DevilHetiView>(playing, "hetibottom");
+        int needed = evolution == 1 ? 3 : 2;
+        Choose(playing, cells, [.. Enumerable.Range(0, needed)]);
+        Assert.Equal(becomes, window.Widget("hetiright").Widget("name").ReadText());
+
+        // Another devil's new form is no success of this one.
+        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.DevilItemUpdate });
+        Confirm(playing, window);
+        var show = playing.Game.WaitForView("DevilHetiSuccessView");
+        Assert.Equal((evolution + 1, 8 - needed), (Devils.GetDevil(1)!.item.evolv, Devils.devilList.Count));
+        Assert.False(show.Widget("outcome").ActiveSelf);
+        playing.Game.Hand.Seconds(6);
+        var win = show.Widget("Win");
+        Assert.Equal([gain], new[] { "zoarium1", "devilskill", "zoarium3" }.Where(key => win.Widget(key).ActiveSelf));
+        playing.Game.Hand.Click(show.Widget("tips"));
+        playing.Game.WaitUntil(() => playing.Game.FindView("DevilHetiSuccessView") is null, "the show is over");
+    }
+
+    [Fact]
+    public async Task An_awakening_is_handed_over_to_somebody_who_fights()
+    {
+        await GiveAsync(400, CoinEnum.Diamond, CoinEnum.AwakeningStone);
+        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
+        using var playing = Play();
+        var (window, cells) = Open<DevilInheritView>(playing, "inheritbottom");
+        Choose(playing, cells, 1, 0);
+        Assert.Equal((false, true), (cells.GetCell(1)!.Widget("select").ActiveSelf, cells.GetCell(0)!.Widget("select").ActiveSelf));
+        Assert.Equal("<color=#52D470>400</color>/450", Price(window, "inheritbottom", 1));
+        Confirm(playing, window);
+        playing.Game.WaitUntil(() => playing.Game.FindView("DevilInheritView") is null, "it is done");
+        Assert.Equal((0, 4), (Devils.GetDevil(1)!.awakeLv, Devils.GetDevil(2)!.awakeLv));
+    }
+
+    [Fact]
+    public async Task Devils_are_taken_apart_all_of_a_kind_at_once()
+    {
+        await server.ChangeAsync(roleId, static role =>
+        {
+            var roster = role.Get<Roster>();
+            (roster.Units[2].awakelv, roster.Units[3].soullv) = (1, 3);
+            roster.Add(Fighter);
+        });
+        using var playing = Play();
+        var hand = playing.Game.Hand;
+        var main = playing.Game.FindView("MainView")!;
+        hand.Click(main.Widget("devil"));
+        var place = main.Widget("SubWin").GetChild(0);
+        playing.Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
+        hand.Seconds(0.6);
+        hand.Click(place.GetChild(0).Widget("DevilDecomBtn"));
+        var area = place.GetChild(0).Widget("DecomSubUI");
+        playing.Game.WaitUntil(() => area.ChildCount > 0, "the choice is open");
+        hand.Frames(2);
+        var panel = area.GetChild(0);
+        var cells = panel.Widget("Scroll View").GetComponent<UICircularScrollView>()!;
+        hand.Click(panel.Widget("ConfirmBtn"));
+        playing.Game.WaitForTip("Devil_Decom_4");
+
+        hand.Click(cells.GetCell(0)!.Widget("ChooseBG"));
+        hand.Click(cells.GetCell(0)!.Widget("ChooseSame"));
+        hand.Seconds(3.1);
+        Assert.False(cells.GetCell(0)!.Widget("ChooseSame").ActiveSelf);
+        hand.Click(panel.Widget("ConfirmBtn"));
+        var question = playing.Game.WaitForView("DevilDecomOKCancelView");
+        hand.Seconds(0.5);
+        hand.Click(question.Widget("confrimbtn"));
+        var reward = playing.Game.WaitForView("DevilDecomRewardView");
+        hand.Seconds(0.5);
+        Assert.Equal([1ul, 2, 8, 9], Devils.devilList.Select(static devil => devil.guid));
+        Assert.Equal(Fighter, Devils.GetDevil(9)!.id);
+        var lines = reward.Widget("Scroll View").GetComponent<UICircularScrollView>()!;
+        Assert.Equal(["From taking apart", "Awakening returned", "Souls returned"], Enumerable.Range(0, 3).Select(i => lines.GetCell(i)!.Widget("ExtraText").ReadText()));
+    }
+
+    [Fact]
+    public async Task Souls_come_back_for_diamonds()
+    {
+        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].soullv = 5);
+        using var playing = Play();
+        double souls = playing.Player.GetCoinNumber((int)CoinEnum.Soul);
+        HotFixMode.UI.Open<RecycleSoulPopupView>(Devils.GetDevil(1));
+        var popup = playing.Game.WaitForView("RecycleSoulPopupView");
+        playing.Game.Hand.Seconds(0.5);
+        Assert.Equal("50", popup.Widget("currercynum").ReadText());
+        playing.Game.Hand.Click(popup.Widget("recyclebtn"));
+        playing.Game.WaitUntil(() => playing.Game.FindView("RecycleSoulPopupView") is null, "they are back");
+        Assert.Equal((0, souls + Devils.GetGrowthCost(0, 5, GrowthFormulas.Soul)), (Devils.GetDevil(1)!.soulLv, playing.Player.GetCoinNumber((int)CoinEnum.Soul)));
+    }
+
+    private static (SceneObject Window, UICircularScrollView Cells) Open<T>(PlayingGame playing, string bottom) where T : ExchangeView
+    {
+        HotFixMode.UI.Open<T>(Devils.GetDevil(1));
+        var window = playing.Game.WaitForView(typeof(T).Name);
+        playing.Game.Hand.Seconds(0.5);
+        return (window, window.Widget(bottom).Widget("Scroll View").GetComponent<UICircularScrollView>()!);
+    }
+
+    private static void Choose(PlayingGame playing, UICircularScrollView cells, params int[] indices)
+    {
+        foreach (int index in indices)
+            playing.Game.Hand.Click(cells.GetCell(index)!);
+    }
+
+    private static void Confirm(PlayingGame playing, SceneObject window)
+    {
+        playing.Game.Hand.Click(window.Widget("btn"));
+        var dialog = playing.Game.WaitForView("DialogOKCancelView");
+        playing.Game.Hand.Seconds(0.5);
+        playing.Game.Hand.Click(dialog.Widget("confrimbtn"));
+    }
+
+    private static string Price(SceneObject window, string bottom, int index) =>
+        window.Widget(bottom).Widget($"currency{index}").Widget("num").GetComponent<Text>()!.Value;
+
+    private Task GiveAsync(double amount, params CoinEnum[] kinds) => server.ChangeAsync(roleId, role =>
+    {
+        foreach (var kind in kinds)
+            Money.Earn(role, (EItemType)kind, amount);
+    });
+
+    private PlayingGame Play() => new(server, change: static settings => settings.UnlockAllFunctions = true);
 }

@@ -38,8 +38,30 @@ internal static class SkillPanel
     /// <summary>Ten-thousandths as a percentage with one decimal.</summary>
     public static string Percent(int share) => (share / 10000.0).ToString("p1", System.Globalization.CultureInfo.InvariantCulture).Replace(" ", "", StringComparison.Ordinal);
 
-    /// <summary>The strengths of a skill's effects, which a table may write as losses.</summary>
-    public static int[] Effects(SkillGrowAttributeConfig level) => [.. level.buffCoefficient.Where(static value => value != 0).Select(Math.Abs)];
+    /// <summary>What a level changes, line by line. An effect that the skill doesn't have is 0.</summary>
+    public static SkillLine[] GetLines(SkillGrowAttributeConfig level)
+    {
+        int[] effects = [.. level.buffCoefficient.Where(static value => value != 0).Select(Math.Abs)];
+        return
+        [
+            new("mpcost", "Devil_Detail_Mp_Cost", level.mpCost, static value => EXTool.GetBigLongNumber(value)),
+            new("cdtime", "Devil_Detail_Skill_Cd", level.cdTime, Seconds),
+            new("skillcoefficient", "Devil_Detail_Skill_Coefficient", level.coefficient, Percent),
+            new("buffcoefficient1", "Devil_Detail_Buff_Coefficient1", effects.ElementAtOrDefault(0), Percent),
+            new("buffcoefficient2", "Devil_Detail_Buff_Coefficient2", effects.ElementAtOrDefault(1), Percent),
+        ];
+    }
 
     private static string Label(string key) => HotFixMode.Localization.Get(key);
+}
+
+/// <summary>One number of a skill's level.</summary>
+/// <param name="Key">The widget that shows it.</param>
+/// <param name="Label">The key of its name.</param>
+internal sealed record SkillLine(string Key, string Label, int Value, Func<int, string> Format)
+{
+    /// <summary>Every skill costs magic and takes its time; the others are strong, have effects, or both.</summary>
+    public bool IsShown => Value != 0 || Key is "mpcost" or "cdtime";
+
+    public string Name => HotFixMode.Localization.Get(Label);
 }
