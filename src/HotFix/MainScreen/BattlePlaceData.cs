@@ -88,7 +88,8 @@ public sealed partial class BattlePlaceData
         EXTool.SetText(go, "soullv", FormattableString.Invariant($"+{devil?.soulLv}"));
         Show("soullv", isDevil && devil!.soulLv != 0);
         EXTool.SetText(go, "goldlv", FormattableString.Invariant($"Lv.{devil?.goldLv}"));
-        Show("goldlv", view.IsInMainView);
+        // Rascals aren't raised with gold, so a level of 0 would only puzzle.
+        Show("goldlv", view.IsInMainView && (isDevil || devil?.goldLv > 0));
         view.RaiseViewEvent(UINotifyEvent.UpdateBattlePosInfor);
     }
 

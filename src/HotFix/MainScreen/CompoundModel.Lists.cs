@@ -93,6 +93,8 @@ public sealed partial class CompoundModel
         // One that stands in battle may be on its way into a merged unit; it leaves when that takes its place.
         foreach (var gone in known.Values.Where(gone => !battleHero.ContainsKey(gone.guid)))
             devilModel.RemoveDevil(gone);
+        // A lost answer may have raised somebody.
+        devilModel.devilList.ForEach(static devil => devil.Init());
         SendViewEvent(UINotifyEvent.UpdateHeroList);
     }
 

@@ -10,7 +10,7 @@ public sealed partial class MainView
     private readonly FailureHints failureHints = new();
     private FailureView? failureView;
 
-    private DateTimeOffset battleTime;
+    private DateTimeOffset battleTime = GameEngine.Current.Clock.Now;
 
     private void BattleEventNotify(object? sender, IEventArgs? arg)
     {
@@ -48,7 +48,11 @@ public sealed partial class MainView
     private void UpdateBattleShows()
     {
         failureView?.OnUpdate();
-        int left = compoundModel.battleHero.Count > 0 ? battleModel.supprotLeftTime : 0;
+        bool isFought = compoundModel.battleHero.Count > 0;
+        // The very first stage waits for somebody to send into it.
+        if (!isFought)
+            battleTime = GameEngine.Current.Clock.Now;
+        int left = isFought ? battleModel.supprotLeftTime : 0;
         Show("support", left > 0);
         if (left <= 0)
             return;

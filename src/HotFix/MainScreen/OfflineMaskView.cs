@@ -151,6 +151,10 @@ public sealed class OfflineMaskView : UIView, IUpdate
             var devil = EXTool.Clone(pattern, i.ToString(CultureInfo.InvariantCulture), show: false);
             if (devil.Find("skeleton") is not { } figure)
                 continue;
+            // They walk to the right: the first in front with the lantern, the last half asleep.
+            devil.SetAsFirstSibling();
+            EXTool.TrySetActive(devil.Find("lantern"), i == 0);
+            EXTool.TrySetActive(devil.Find("snore"), i == team.Count - 1);
             // Out of step, so that they don't march.
             figure.Transform.LocalPosition = figure.Transform.LocalPosition with { Y = (i % 3) switch { 0 => 0, 1 => 10, _ => -10 } };
             EXTool.LoadSkeletonIcon(figure, row.path, "walk");

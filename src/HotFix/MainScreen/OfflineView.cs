@@ -10,6 +10,9 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
 
     private static readonly string[] Parts = ["top", "gold", "soul", "stage"];
 
+    /// <summary>Who cheers: the first stands on the bag.</summary>
+    private static readonly string[] Finders = ["first", "second", "third"];
+
     /// <summary>Everything is in place: the next touch closes the view.</summary>
     private bool isEnd;
 
@@ -27,6 +30,7 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
         if (parameters is not [Msg_OfflineRewardNtf notice, ..])
             return;
         ShowNumbers(notice);
+        ShowTeam();
         SlideIn().Forget();
     }
 
@@ -57,6 +61,15 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
         EXTool.SetText(Find("stage"), "speed", EXTool.Format("Offline_8", notice.mutil / 100));
     }
 
+    /// <summary>Those in front brought it. Where one is missing, somebody of the template helps out.</summary>
+    private void ShowTeam()
+    {
+        var team = HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros().OrderBy(static hero => hero.pos);
+        foreach (var (hero, place) in team.Zip(Finders))
+            if (HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(hero.heroid) is { } row)
+                EXTool.LoadSkeletonIcon(Find(place), row.path, "win");
+    }
+
     private async Task SlideIn()
     {
         if (!await Wait(600))
@@ -65,7 +78,7 @@ public sealed class OfflineView(SceneObject sceneObject) : UIView(sceneObject), 
         {
             if (Find(part) is not { } widget)
                 return;
-            _ = widget.Transform.MoveLocalX(0, SlideTime);
+            _ = widget.Transform.MoveLocalX(0, SlideTime).With(Ease.Overshoot);
             if (part != Parts[^1] && !await Wait(200))
                 return;
         }
