@@ -9,7 +9,6 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed partial class CompoundModel : GameModel, IUpdate
 {
-    private const int SummonIntervalParameter = 3;
     private const int FasterSummonsParameter = 4;
 
     private DevilModel devilModel = null!;
@@ -92,15 +91,11 @@ public sealed partial class CompoundModel : GameModel, IUpdate
         }
         SendViewEvent(UINotifyEvent.BattleHeroDataInit);
 
-        var settings = GameEngine.Current.Settings;
-        if (settings.Has(heroCompoundTime))
-            compoundController.compoundTime = settings.GetFloat(heroCompoundTime);
-        else
-            SetTime(player.defaultParam[SummonIntervalParameter] / 100f);
+        SetTime(HotFixMode.GameModel.GetModel<ContractModel>().GetFinalRevenueValue(ContractFormulas.SummonInterval) / 100f);
         compoundController.accelerSpeedEffectValue = player.defaultParam[FasterSummonsParameter] / 100f;
         if (player.serverRoleLoginAck is { } role)
             InitTimes(new ServerTimes(role.calltimes, role.lastcallrecover, role.funclists));
-        isRelease = settings.GetInt(releaseSkill);
+        isRelease = GameEngine.Current.Settings.GetInt(releaseSkill);
         SendHeroPlace();
     }
 

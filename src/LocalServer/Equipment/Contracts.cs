@@ -11,9 +11,9 @@ public sealed class ContractLevels : IRoleState
 /// <summary>Sells contracts, and knows what a role's game numbers are with them.</summary>
 public sealed class Contracts(GameTables tables, Tasks tasks) : IFeature, IRoleLoginPart
 {
-    public const int BoardPlaces = 1;
-    public const int SummonEnergy = 2;
-    public const int HundredthsForEnergy = 3;
+    public const int BoardPlaces = ContractFormulas.BoardPlaces;
+    public const int SummonEnergy = ContractFormulas.SummonEnergy;
+    public const int HundredthsForEnergy = ContractFormulas.SummonInterval;
     public const int BetterSummon = 12;
     public const int MergeSkipsGrade = 13;
     public const int MoreAnima = 14;
@@ -28,10 +28,7 @@ public sealed class Contracts(GameTables tables, Tasks tasks) : IFeature, IRoleL
     public int Value(Role role, int parameter)
     {
         var levels = role.Get<ContractLevels>().Levels;
-        int sum = tables.Rows<ContractConfig>().Where(row => row.kind == parameter).Sum(row =>
-            levels.GetValueOrDefault(row.ID) is var level and > 0 ? row.activation_value + (row.level_value * (level - 1)) : 0);
-        int start = tables.Parameters[parameter];
-        return parameter == HundredthsForEnergy ? Math.Max(1, start - sum) : start + sum;
+        return ContractFormulas.GetNumber(parameter, tables.Parameters[parameter], tables.Rows<ContractConfig>(), id => levels.GetValueOrDefault(id));
     }
 
     public void Fill(Role role, RoleLoginAck answer) => answer.skilllists =
@@ -49,7 +46,7 @@ public sealed class Contracts(GameTables tables, Tasks tasks) : IFeature, IRoleL
         Refusal.Unless(level < row.max_level, MessageRetCode.MRC_SKILL_MAX_LEVEL);
         Refusal.Unless(isOpen, MessageRetCode.MRC_SKILL_UNLOCK_LEVEL);
 
-        Money.Spend(role, (EItemType)row.consume_type, row.default_cost + ((double)level * row.level_cost));
+        Money.Spend(role, (EItemType)row.consume_type, ContractFormulas.GetPrice(row, level));
         levels[row.ID] = level + 1;
         tasks.Note(role, new Deed(TaskCondition.RaiseContract));
         return new Msg_SkillLevelAck { level = level + 1, skillid = request.skillid };

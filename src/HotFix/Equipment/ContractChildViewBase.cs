@@ -1,0 +1,131 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>A page of contracts: what each changes, and what its next level costs.</summary>
+/// <param name="classes">Which contracts the page offers.</param>
+public abstract class ContractChildViewBase(int classes) : SubUIView
+{
+    private const string SignSound = "levelup.wav";
+
+    private readonly ContractModel contractModel = HotFixMode.GameModel.GetModel<ContractModel>();
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+
+    private List<ContractConfig>? list;
+    private UICircularScrollView scrollView = null!;
+
+    /// <summary>The contract that was signed last; 0 for none since the page was opened.</summary>
+    private int signed;
+
+    private List<ContractConfig> Contracts => list!;
+
+    public override void OnEnter(params object?[] param)
+    {
+        base.OnEnter();
+        contractModel.GetContractConfigList(classes, ref list);
+        scrollView = Find<UICircularScrollView>("Scroll View");
+        scrollView.Init(InitScrollViewItem);
+        scrollView.ShowList(Contracts.Count, Expansion: true);
+    }
+
+    public override void OnRefresh(params object?[] param)
+    {
+        base.OnRefresh();
+        scrollView.UpdateList();
+    }
+
+    public override void OnExit()
+    {
+        signed = 0;
+        base.OnExit();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg news)
+            return;
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck answer]:
+                signed = (int)answer.skillid;
+                scrollView.UpdateList();
+                EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(Contracts.FindIndex(contract => contract.ID == signed)), "UI_jinbishengji"), true);
+                EXTool.CloseMask();
+                break;
+            case UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
+                scrollView.UpdateList();
+                break;
+        }
+    }
+
+    private void InitScrollViewItem(SceneObject cell, int index)
+    {
+        var contract = Contracts[index];
+        bool isOffered = contract.front_jur == 0 || contractModel.GetLevel(contract.front_jur) >= contract.front_level;
+        cell.SetActive(isOffered);
+        if (!isOffered)
+            return;
+        int level = contractModel.GetLevel(contract.ID);
+        bool isJustSigned = contract.ID == signed;
+        string name = EXTool.Format(contract.name, [.. EXTool.GetCallText(contract.name_call)]);
+        string levelText = level.ToString(CultureInfo.InvariantCulture);
+        if (isJustSigned)
+            levelText = $"<color=#13D97E>{levelText}</color>";
+        EXTool.SetText(cell, "name", FormattableString.Invariant($"{name}  Lv.{levelText}/{contract.max_level}"));
+        EXTool.SetText(cell, "level", GetValueText(contract, level));
+        if (EXTool.GetReferceKey<Image>(cell, "icon") is { } icon)
+            icon.Sprite = AtlasLoader.LoadSprite(AtlasLoader.ContractAtlas, contract.icon.ToString(CultureInfo.InvariantCulture));
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "signed"), isJustSigned);
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "UI_jinbishengji"), false);
+        ShowOffer(cell, contract, level);
+    }
+
+    private string GetValueText(ContractConfig contract, int level)
+    {
+        int value = contractModel.GetFinalRevenueValue(contract.kind);
+        string text = contractModel.GetValueWithUnitByKind(value, contract.kind);
+        return level >= contract.max_level
+            ? text
+            : text + " → " + contractModel.GetValueWithUnitByKind(value + ContractFormulas.GetStep(contract, level), contract.kind);
+    }
+
+    /// <summary>The price of the next level, or why there is none.</summary>
+    private void ShowOffer(SceneObject cell, ContractConfig contract, int level)
+    {
+        bool isFull = level >= contract.max_level;
+        string? missing = isFull ? null : FindMissing(contract);
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "MaxTip"), isFull);
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "LockTip"), missing is not null);
+        EXTool.SetText(cell, "LockText", missing ?? "");
+        var button = EXTool.GetReferceKey(cell, "UpgradButton");
+        EXTool.TrySetActive(button, !isFull && missing is null);
+        if (isFull || missing is not null)
+            return;
+        int price = contractModel.GetCurrentConsumeValue(contract, level);
+        ShopModel.ShowPrice(button, contract.consume_type, price);
+        OnClick(button, () => OnClickContractUpgrad(contract, price), SignSound);
+    }
+
+    private string? FindMissing(ContractConfig contract)
+    {
+        var texts = HotFixMode.Localization;
+        if (playerModel.playerLevel < contract.level)
+            return FormattableString.Invariant($"{texts.Get("Contract_Lock_Tips_Account")}{contract.level}{texts.Get("Contract_Lock_Tips_Lv")}");
+        return battleModel.currentBestLevel < contract.best_stage
+            ? FormattableString.Invariant($"{texts.Get("Contract_Lock_Tips_StageLevel")}{contract.best_stage}")
+            : null;
+    }
+
+    private void OnClickContractUpgrad(ContractConfig contract, int price)
+    {
+        // The guide ends here also for whoever can't pay, or it would hold him for ever.
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAGIC_UPGRADE_FUNCTION);
+        if (EXTool.OpenGetWayView(contract.consume_type, price))
+            return;
+        contractModel.SendContractUpgrad(contract.ID);
+        EXTool.OpenMask();
+    }
+}

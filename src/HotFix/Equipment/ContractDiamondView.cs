@@ -1,0 +1,4 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The contracts that cost diamonds.</summary>
+public sealed class ContractDiamondView() : ContractChildViewBase(classes: 2);

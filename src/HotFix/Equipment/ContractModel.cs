@@ -1,0 +1,148 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static JumpFunction;
+
+/// <summary>The contracts: what the player has signed, and what they change in the whole game. Whatever changes is felt at once.</summary>
+[GameModel]
+public sealed class ContractModel : GameModel
+{
+    private const int MoreGold = 31;
+    private const int MoreSouls = 32;
+    private const int MoreRebirthSouls = 33;
+
+    private PlayerModel playerModel = null!;
+
+    /// <summary>All contracts in the order of their table.</summary>
+    public Dictionary<int, ContractConfig> ContractConfigDic { get; private set; } = [];
+
+    private List<JurisdictionItem> Signed => playerModel.serverRoleLoginAck?.skilllists ?? [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+        ContractConfigDic = HotFixMode.DataTable.LoadRowsById<ContractConfig>();
+        Destinations.RegisterPanels(JumpTarget.ContractMagicView, JumpTarget.ContractDiamondView, JumpTarget.ContractShopView);
+    }
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        NetworkManager.Answer<Msg_SkillLevelAck>(MessageID.MSG_SKILL_LEVEL_ACK, RecvContractUpgrad, static _ => EXTool.CloseMask());
+    }
+
+    public override void OnRoleLogin()
+    {
+        base.OnRoleLogin();
+        foreach (var contract in Signed)
+            HandleContractAdd((int)contract.skillid, (int)contract.level);
+        SetBattleSpeed();
+    }
+
+    /// <summary>A contract may have been signed whose answer the broken line has swallowed.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        base.OnReconnected(answer);
+        if (playerModel.serverRoleLoginAck is not { } role)
+            return;
+        var before = role.skilllists.ToDictionary(static contract => contract.skillid, static contract => contract.level);
+        role.skilllists = answer.skilllists;
+        foreach (var contract in answer.skilllists)
+            if (before.GetValueOrDefault(contract.skillid) != contract.level)
+                TakeEffect((int)contract.skillid, (int)contract.level);
+    }
+
+    /// <summary>Adds the contracts of a place where they are offered to the list, in the order of their table.</summary>
+    public void GetContractConfigList(int classes, ref List<ContractConfig>? list) =>
+        (list ??= []).AddRange(ContractConfigDic.Values.Where(contract => contract.classes == classes));
+
+    public List<ContractConfig> GetSameKindConfigList(int kind) => [.. ContractConfigDic.Values.Where(contract => contract.kind == kind)];
+
+    /// <summary>The level that the player has of a contract; 0 before it is signed.</summary>
+    public int GetLevel(int contract) => (int)(Signed.Find(signed => signed.skillid == contract)?.level ?? 0);
+
+    public int GetCurrentRevenueValue(ContractConfig contract, int level) => ContractFormulas.GetValue(contract, level);
+
+    public int GetCurrentConsumeValue(ContractConfig contract, int level) => ContractFormulas.GetPrice(contract, level);
+
+    /// <summary>The default parameter of this number with all that the player has signed.</summary>
+    public int GetFinalRevenueValue(int kind) =>
+        ContractFormulas.GetNumber(kind, playerModel.defaultParam[kind], ContractConfigDic.Values, GetLevel);
+
+    /// <summary>A number as players read it.</summary>
+    public string GetValueWithUnitByKind(int value, int kind) => kind switch
+    {
+        // Steps of a quarter of a percent can be bought, so they have to be seen.
+        (>= 12 and <= 15) or (>= 21 and <= 25) => GetHundredths(value) + "%",
+        ContractFormulas.BoardPlaces or ContractFormulas.SummonEnergy or 7 => value.ToString(CultureInfo.InvariantCulture) + HotFixMode.Localization.Get("Contract_Item_Unit_Ge"),
+        ContractFormulas.SummonInterval => GetHundredths(value) + HotFixMode.Localization.Get("Contract_Item_Unit_Miao"),
+        _ => value.ToString(CultureInfo.InvariantCulture),
+    };
+
+    /// <summary>Asks for the next level. The caller has seen to it that the contract is open and can be paid.</summary>
+    public void SendContractUpgrad(int skillid) =>
+        HotFixMode.Network.Send(MessageID.MSG_SKILL_LEVEL_REQ, new Msg_SkillLevelReq { skillid = (uint)skillid });
+
+    /// <summary>Tells the main screen how fast battles run now.</summary>
+    public void SendBattleSpeed() => SendViewEvent(UINotifyEventArg.UINotifyEvent.UpDateBattleSpeed);
+
+    private static string GetHundredths(int value) => (value / 100m).ToString("0.##", CultureInfo.InvariantCulture);
+
+    private void RecvContractUpgrad(Msg_SkillLevelAck answer)
+    {
+        if (Signed.Find(contract => contract.skillid == answer.skillid) is { } known)
+            known.level = (uint)answer.level;
+        else
+            Signed.Add(new JurisdictionItem { skillid = answer.skillid, level = (uint)answer.level });
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.ContractUpgrad, answer);
+        TakeEffect((int)answer.skillid, answer.level);
+    }
+
+    private void TakeEffect(int contract, int level)
+    {
+        var merging = HotFixMode.GameModel.GetModel<CompoundModel>();
+        switch (ContractConfigDic.GetValueOrDefault(contract)?.kind)
+        {
+            case ContractFormulas.BoardPlaces or ContractFormulas.SummonEnergy:
+                merging.SendHeroMaxSize();
+                break;
+            case ContractFormulas.SummonInterval:
+                merging.SetTime(GetFinalRevenueValue(ContractFormulas.SummonInterval) / 100f);
+                break;
+            case ContractFormulas.BattleSpeed:
+                SetBattleSpeed();
+                break;
+            default:
+                HandleContractAdd(contract, level);
+                break;
+        }
+    }
+
+    private void SetBattleSpeed()
+    {
+        GlobalVariable.timeScale = GetFinalRevenueValue(ContractFormulas.BattleSpeed) / 100f;
+        SendBattleSpeed();
+    }
+
+    /// <summary>Writes a contract's part of what drops and rebirths pay. Each kind has one contract.</summary>
+    private void HandleContractAdd(int id, int level)
+    {
+        if (ContractConfigDic.GetValueOrDefault(id) is not { kind: MoreGold or MoreSouls or MoreRebirthSouls } contract)
+            return;
+        int part = playerModel.defaultParam[contract.kind] + GetCurrentRevenueValue(contract, level);
+        switch (contract.kind)
+        {
+            case MoreGold:
+                GlobalVariable.goldDropStoreReward = part;
+                break;
+            case MoreSouls:
+                GlobalVariable.soulDropShopReward = part;
+                break;
+            default:
+                GlobalVariable.rebirthShopSoulReward = part;
+                break;
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>The small shops, whose goods the server draws for each player.</summary>
+[GameModel]
+public sealed class ShopModel : GameModel
+{
+    public Dictionary<int, ShopConfig> shopConfigDic { get; private set; } = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        shopConfigDic = HotFixMode.DataTable.LoadRowsById<ShopConfig>();
+    }
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, answer =>
+            SendViewEvent(answer.shopid is >= 1000 and < 2000 ? UINotifyEvent.ExploreShop : UINotifyEvent.ShopData, answer));
+        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, RecvStoreBuy, RecvStoreBuy);
+        NetworkManager.Answer<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_ACK, answer => SendViewEvent(UINotifyEvent.ShopRefresh, answer), static _ => EXTool.CloseMask());
+    }
+
+    public ShopConfig? GetShopDataByID(int id) => shopConfigDic.GetValueOrDefault(id);
+
+    public void SendStoreData(int id) => HotFixMode.Network.Send(MessageID.MSG_STORE_DATA_REQ, new Msg_StoreDataReq { shopid = (uint)id });
+
+    public void SendStoreBuy(Msg_StoreBuyReq req) => HotFixMode.Network.Send(MessageID.MSG_STORE_BUY_REQ, req);
+
+    /// <summary>Asks for other goods. They come as store data.</summary>
+    public void SendStoreRefresh(int shopid) => HotFixMode.Network.Send(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = (uint)shopid });
+
+    /// <summary>The sprite behind a price: the same for every currency.</summary>
+    public static string GetCurrencyBtnBg(int currency_type) => "btn0";
+
+    /// <summary>Writes a price on a button of the template "UI/Common/PriceTag".</summary>
+    public static void ShowPrice(SceneObject? button, int currency, double price)
+    {
+        if (button?.GetComponent<Image>() is { } back)
+            back.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, GetCurrencyBtnBg(currency));
+        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(button, "currency"), currency);
+        EXTool.SetText(button, "currencynum", price.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>The name (0) or the description of goods.</summary>
+    public string GetShopCallText(int objId, int type) => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(objId) is not { } item ? ""
+        : type == 0 ? EXTool.GetObjectName(item) : EXTool.GetObjectDescription(item);
+
+    /// <summary>A refusal counts too: the page waits for its answer.</summary>
+    private void RecvStoreBuy(Msg_StoreBuyAck answer) => SendViewEvent(UINotifyEvent.ShopBuy, answer);
+}

@@ -1,0 +1,176 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>
+/// The page of a small shop. The window around it calls <see cref="OnStart"/> when it has made it, <see cref="OnUpdate"/> in each
+/// frame, and <see cref="OnExit"/> at its end.
+/// </summary>
+public abstract class ShopViewBase : UIPart
+{
+    private readonly ShopModel shopModel = HotFixMode.GameModel.GetModel<ShopModel>();
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly ShopConfig shopConfigData;
+    private readonly UICircularScrollView scrollView;
+    private readonly SceneObject? FreshButton;
+
+    /// <summary>Descriptions that are too long for their line, by the cell that shows them.</summary>
+    private readonly Dictionary<SceneObject, TextMove> textMoveDic = [];
+
+    private readonly ShopRefresh refresh;
+    private readonly Every second = new(1);
+
+    private List<StoreItem> shopList = [];
+
+    /// <summary>The goods that were asked for last.</summary>
+    private uint bought;
+
+    /// <param name="go">The object of the page, which ends with it.</param>
+    protected ShopViewBase(SceneObject go, ShopType type)
+    {
+        sceneObject = go;
+        ShopID = (int)type;
+        shopConfigData = shopModel.GetShopDataByID(ShopID) ?? throw new VarnokException($"The shop {type} has no row in its table");
+        refresh = new ShopRefresh(shopConfigData.cd_time);
+        FreshButton = Find("FreshButton");
+        scrollView = Find<UICircularScrollView>("Scroll View");
+    }
+
+    public int ShopID { get; }
+
+    /// <summary>Whether the list leaves some room below its last line.</summary>
+    protected bool isExpand { get; init; } = true;
+
+    public virtual void OnStart()
+    {
+        EXTool.TrySetActive(FreshButton, false);
+        BeginShown();
+        shopModel.SendStoreData(ShopID);
+    }
+
+    public void OnExit()
+    {
+        EndShown();
+        if (sceneObject.Exists())
+            sceneObject.Destroy();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg news)
+            return;
+        if (news is { notifyEvnet: UINotifyEvent.ShopData, param: [Msg_StoreDataAck data] } && data.shopid == ShopID)
+            ShowGoods(data);
+        else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] })
+            HandleBuy(answer);
+    }
+
+    public void OnUpdate()
+    {
+        foreach (var text in textMoveDic.Values)
+            text.OnUpdate();
+        if (refresh.IsPaid && second.HasPassed())
+            ShowRefresh();
+    }
+
+    private void ShowGoods(Msg_StoreDataAck data)
+    {
+        EXTool.CloseMask();
+        playerModel.ServerNowTime = (long)data.current;
+        shopList = [.. data.storeitems.OrderBy(static goods => goods.pos)];
+        scrollView.Init(InitScrollViewItem);
+        scrollView.ShowList(shopList.Count, isExpand);
+        refresh.FilledAt = (long)(shopConfigData.cyclicality != 0 ? data.lasttime : data.lasttime2);
+        EXTool.TrySetActive(FreshButton, true);
+        OnClick(EXTool.GetReferceKey(FreshButton, "btn"), OnClickFreshButton);
+        ShowRefresh();
+    }
+
+    /// <summary>How long it is until other goods are free, and what they cost before.</summary>
+    private void ShowRefresh()
+    {
+        long left = refresh.Count(playerModel.ServerNowTime);
+        foreach (var (key, isShown) in new[] { ("Free", left == 0), ("Refresh", left > 0), ("refreshtime", left > 0) })
+            EXTool.TrySetActive(EXTool.GetReferceKey(FreshButton, key), isShown);
+        if (left == 0)
+            return;
+        if (EXTool.GetReferceKey<Image>(FreshButton, "currency") is { } currency)
+            currency.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, shopConfigData.cost_type.ToString(CultureInfo.InvariantCulture));
+        EXTool.SetText(FreshButton, "currencynum", shopConfigData.cost_number.ToString(CultureInfo.InvariantCulture));
+        EXTool.SetText(FreshButton, "refreshtime", $"{HotFixMode.Localization.Get("Contract_FormatFreeTime")}<color=#2AEE5D>{EXTool.FormatTime(left)}</color>");
+    }
+
+    private void OnClickFreshButton()
+    {
+        if (refresh.IsPaid && EXTool.OpenGetWayView(shopConfigData.cost_type, shopConfigData.cost_number))
+            return;
+        shopModel.SendStoreRefresh(ShopID);
+        // A second press would pay a second time.
+        EXTool.OpenMask();
+    }
+
+    private void InitScrollViewItem(SceneObject cell, int i)
+    {
+        var goods = shopList[i];
+        int item = (int)goods.object_id;
+        EXTool.SetText(cell, "name", shopModel.GetShopCallText(item, 0));
+        if (playerModel.GetTypeObjectConfigByID(item) is { } config)
+            EXTool.ShowIcon(EXTool.GetReferceKey<Image>(cell, "objecticon"), EXTool.GetReferceKey(cell, "skeleton"), config);
+        EXTool.SetObjectNum(EXTool.GetReferceKey<Text>(cell, "num"), (int)goods.object_number);
+        EXTool.SetQualityBG(item, EXTool.GetReferceKey<Image>(cell, "frame"));
+        OnClick(EXTool.GetReferceKey(cell, "frame"), () => EXTool.PushItemExplainView(item, isCurrencyShowView: false));
+        ShowDescription(cell, shopModel.GetShopCallText(item, 1));
+
+        bool isSoldOut = goods.buy >= goods.buy_number;
+        var button = EXTool.GetReferceKey(cell, "btn");
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "SoldoutTip"), isSoldOut);
+        EXTool.TrySetActive(button, !isSoldOut);
+        ShopModel.ShowPrice(button, (int)goods.currency_type, goods.price);
+        OnClick(button, () => OnClickShopBuy(goods));
+    }
+
+    /// <summary>A description that is wider than its line runs through it, and again when it is touched.</summary>
+    private void ShowDescription(SceneObject cell, string text)
+    {
+        textMoveDic.Remove(cell);
+        var line = EXTool.GetReferceKey(cell, "textmask");
+        var desc = EXTool.GetReferceKey(cell, "desc");
+        if (line is null || desc is null)
+            return;
+        EXTool.SetText(cell, "desc", text);
+        float room = line.Transform.Width;
+        desc.Transform.SetSize(room, desc.Transform.Height);
+        desc.Transform.AnchoredPosition = default;
+        float width = EXTool.GetTextLen(desc);
+        if (width <= room)
+            return;
+        var moving = textMoveDic[cell] = new TextMove();
+        moving.OnStart(line, desc, width, room);
+        OnClick(EXTool.GetReferceKey(cell, "click"), () => textMoveDic.GetValueOrDefault(cell)?.OnReset());
+    }
+
+    private void OnClickShopBuy(StoreItem goods)
+    {
+        if (EXTool.OpenGetWayView((int)goods.currency_type, goods.price))
+            return;
+        bought = goods.id;
+        shopModel.SendStoreBuy(new Msg_StoreBuyReq { shopid = (uint)ShopID, guid = goods.id, num = 1 });
+        EXTool.OpenMask();
+    }
+
+    /// <summary>A refusal names no shop, but only one purchase waits at a time.</summary>
+    private void HandleBuy(Msg_StoreBuyAck answer)
+    {
+        if (answer.result == 0 && answer.shopid != ShopID)
+            return;
+        EXTool.CloseMask();
+        int index = shopList.FindIndex(goods => goods.id == bought);
+        if (answer.result != 0 || index < 0)
+            return;
+        shopList[index].buy++;
+        scrollView.UpdateCell(index);
+        EXTool.TextTips("Contract_Compound_Buy_Success");
+    }
+}

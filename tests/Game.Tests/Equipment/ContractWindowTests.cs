@@ -1,0 +1,132 @@
+using GameFramework.Kestrav;
+using LocalServer.Equipment;
+using LocalServer.Player;
+
+namespace GameTests.Equipment;
+
+/// <summary>The research panel: whatever is signed there is felt at once, on a server that has the last word.</summary>
+public sealed class ContractWindowTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private SceneObject panel = null!;
+
+    private GameDriver Game => playing.Game;
+
+    private static CompoundModel Merging => HotFixMode.GameModel.GetModel<CompoundModel>();
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task What_is_signed_is_felt_at_once()
+    {
+        await Open(bestStage: 25, (3003, 3));
+        var list = ListOf("Magic");
+        Assert.Equal(["Battle speed  Lv.0/20", "150 → 160"], Read(list.GetCell(0)!, "name", "level"));
+        Assert.Equal("3s → 2.9s", Read(list.GetCell(3)!, "level")[0].Replace(" s", "s", StringComparison.Ordinal));
+        Assert.False(list.GetCell(5)!.ActiveSelf);
+
+        Sign(list, 0);
+        Assert.Equal(["Battle speed  Lv.1/20", "160 → 165"], Read(list.GetCell(0)!, "name", "level"));
+        Assert.Equal(1.6f, GameFramework.Kestrav.GlobalVariable.m_timeScale);
+
+        int places = Merging.heroMaxSize;
+        Sign(list, 1);
+        Game.WaitUntil(() => Merging.heroMaxSize == places + 1, "the board has grown");
+
+        Sign(list, 3);
+        Assert.Equal(2.9f, Merging.compoundController.compoundTime);
+
+        // A device that never heard of the contracts knows them from the login.
+        GameEngine.Current.Settings.Delete(HotFix.Kestrav.GlobalVariable.roleId + "compoundTime");
+        HotFixMode.GameModel.GetModel<AccountModel>().SendRoleLogout();
+        playing.LogIn("Nan");
+        Assert.Equal((2.9f, 1.6f), (Merging.compoundController.compoundTime, GameFramework.Kestrav.GlobalVariable.m_timeScale));
+    }
+
+    [Fact]
+    public async Task The_shop_sells_and_is_filled_anew()
+    {
+        await Open(bestStage: 90);
+        Game.Hand.Click(panel.Widget("DiamondButton"));
+        Game.Hand.Click(panel.Widget("CompoundButton"));
+        var list = ListOf("Compound");
+        Game.WaitUntil(() => list.GetCell(0) is not null, "the goods are there");
+        Game.Hand.Seconds(0.5);
+        var refresh = panel.Widget("Compound").Widget("FreshButton");
+        Game.Hand.Click(refresh.Widget("btn"));
+        Game.WaitUntil(() => refresh.Widget("refreshtime").ActiveSelf, "the next refresh costs diamonds");
+
+        var goods = list.GetCell(0)!;
+        for (int i = 0; i < 5 && !goods.Widget("SoldoutTip").ActiveSelf; i++)
+        {
+            Game.Hand.Click(goods.Widget("btn"));
+            Game.WaitUntil(static () => !HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf, "the server has answered");
+        }
+        Assert.True(goods.Widget("SoldoutTip").ActiveSelf);
+    }
+
+    [Fact]
+    public async Task The_guide_to_research_ends_with_a_signature()
+    {
+        await Play(bestStage: 22, isGuided: true);
+        GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
+        Game.WaitForView("GuideView");
+        Game.Hand.Seconds(1);
+        OpenPanel();
+        Game.Hand.Click(ListOf("Magic").GetCell(0)!.Widget("UpgradButton"));
+        Game.WaitUntil(static () => HotFixMode.GameModel.GetModel<ContractModel>().GetLevel(3001) == 1, "the first contract is signed");
+        Assert.Null(Game.FindView("GuideView"));
+    }
+
+    private static string[] Read(SceneObject row, params string[] keys) => [.. keys.Select(key => row.Widget(key).ReadText())];
+
+    private UICircularScrollView ListOf(string page) => panel.Widget(page).Widget("Scroll View").GetComponent<UICircularScrollView>()!;
+
+    private void Sign(UICircularScrollView list, int row)
+    {
+        string before = list.GetCell(row)!.Widget("name").ReadText();
+        Game.Hand.Click(list.GetCell(row)!.Widget("UpgradButton"));
+        Game.WaitUntil(() => list.GetCell(row)!.Widget("name").ReadText() != before, "it is signed");
+        Game.Hand.Seconds(0.2);
+    }
+
+    /// <summary>Opens the panel for a rich role that has signed these contracts.</summary>
+    private async Task Open(int bestStage, params (int Contract, int Level)[] contracts)
+    {
+        await Play(bestStage, isGuided: false, contracts);
+        OpenPanel();
+    }
+
+    private async Task Play(int bestStage, bool isGuided, params (int Contract, int Level)[] contracts)
+    {
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        await server.ChangeAsync(login.RoleID, role =>
+        {
+            role.Get<Profile>().BestStage = bestStage;
+            role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(static id => id != 7));
+            foreach (var (contract, level) in contracts)
+                role.Get<ContractLevels>().Levels[contract] = level;
+            foreach (int money in new[] { 3, 4, 5 })
+                Money.Earn(role, (EItemType)money, 20_000);
+        });
+        playing = new PlayingGame(server, change: settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, !isGuided));
+    }
+
+    private void OpenPanel()
+    {
+        var main = Game.WaitForView("MainView");
+        Game.Hand.Click(main.Widget("research"));
+        var place = main.Widget("SubWin").GetChild(1);
+        Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
+        Game.Hand.Seconds(0.6);
+        panel = place.GetChild(0);
+    }
+}
