@@ -47,6 +47,8 @@ public sealed class ProfileTests : IAsyncLifetime
     public void The_strength_in_front_counts_every_devil_that_the_roster_knows()
     {
         using var playing = new PlayingGame(server);
+        // Nobody fights who isn't in the roster.
+        HotFixMode.Battle.DestroyCurrentBattle();
         HeroItem[] placed = [new() { guid = 1, heroid = 102002, soullv = 9 }, new() { guid = 2, heroid = 101001 }, new() { guid = 3, heroid = 103005 }];
         HotFixMode.GameModel.GetModel<CompoundModel>().battleHero = placed.ToDictionary(static hero => hero.guid);
         var devils = HotFixMode.GameModel.GetModel<DevilModel>();
