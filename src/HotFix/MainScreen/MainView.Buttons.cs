@@ -18,7 +18,6 @@ public sealed partial class MainView
 
     private const string On = "<color=#00FF66>ON</color>";
     private const string Off = "<color=#FDF9E9>OFF</color>";
-    private const int PointsOfStep = 20;
     private const int BindingFunction = 65;
 
     private readonly Every helperTime = new(0.5f);
@@ -119,7 +118,7 @@ public sealed partial class MainView
             case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck { first: true }, ..]:
                 ShowLock("devil", GrowthFunction, hasEffects: true);
                 break;
-            case UINotifyEvent.TaskChangeNotify2:
+            case UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask:
                 ShowNoviceTask();
                 break;
             case UINotifyEvent.ChangeRoleName:
@@ -188,13 +187,13 @@ public sealed partial class MainView
     {
         var tasks = HotFixMode.GameModel.GetModel<TaskModel>();
         var entrance = Find("novicetask");
-        if (tasks is not { TaskData: { } data, noviceTaskStage: > 0 and var stage })
+        if (tasks is not { taskData: { } data, noviceTaskStage: > 0 and var stage })
         {
             EXTool.TrySetActive(entrance, false);
             return;
         }
-        int before = (stage - 1) * PointsOfStep;
-        int done = data.NewerActive - before;
+        int before = (stage - 1) * TaskModel.PointsOfNoviceStage;
+        int done = data.noviceActive - before;
         int all = tasks.noviceTaskTotalActive - before;
         EXTool.SetText(entrance, "progresstext", FormattableString.Invariant($"{done}/{all}"));
         EXTool.SetText(entrance, "Text", HotFixMode.Localization.Get(FormattableString.Invariant($"Novice_Task_Title_{stage}")));

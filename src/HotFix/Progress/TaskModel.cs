@@ -1,52 +1,230 @@
 namespace HotFix.Kestrav;
 
-/// <summary>The player's tasks.</summary>
+using static UINotifyEventArg;
+
+/// <summary>
+/// The role's tasks: achievements, daily, weekly, circle and novice tasks with the chests of their points. The server owns them; the
+/// model keeps a copy, which changes in place, so views may hold on to a <see cref="TaskItem"/>.
+/// </summary>
 [GameModel]
-public sealed class TaskModel : GameModel
+public sealed partial class TaskModel : GameModel
 {
-    /// <summary>The chests of the daily, weekly and circle tasks.</summary>
+    private const int CircleTasksOfDay = 30;
+    private const int BoxShowTime = 500;
+
+    /// <summary>The chests of all kinds of tasks.</summary>
     public List<TaskActiveConfig> taskActiveList = [];
 
-    private const int NoviceTasks = 5;
-    private const int NoviceStages = 5;
-    private const int NoviceChests = 5;
-    private const int Claimed = 3;
+    public Dictionary<int, TaskConfig> taskConfigDic = [];
 
-    private Dictionary<int, TaskConfig> tasks = [];
+    /// <summary>The role's tasks; null until a role has come.</summary>
+    public TaskData? taskData;
 
-    /// <summary>The stage of the novice tasks, 1 to 5; 0 when all are done.</summary>
-    public int noviceTaskStage { get; private set; }
+    /// <summary>Whether the player knows of the circle tasks: 0 not yet, 1 he was told, 2 he has seen them.</summary>
+    public int circleTaskEnter;
 
-    /// <summary>The points that end it, counted from the first stage on.</summary>
-    public int noviceTaskTotalActive { get; private set; }
+    /// <summary>Milliseconds that the next reward popup waits, for a show that comes first.</summary>
+    public int delayTime;
 
-    /// <summary>The state of all tasks as the server told it last.</summary>
-    public TaskLoginData? TaskData { get; private set; }
+    private readonly NotifySubscription news;
+    private bool isDelayed;
+
+    public TaskModel() => news = new NotifySubscription(HandleEventNotify);
 
     public override void OnInit()
     {
+        isLoadCompleted = false;
         base.OnInit();
-        tasks = HotFixMode.DataTable.LoadRowsById<TaskConfig>();
+        taskConfigDic = HotFixMode.DataTable.LoadRowsById<TaskConfig>();
         taskActiveList = [.. HotFixMode.DataTable.LoadRows<TaskActiveConfig>()];
+        isLoadCompleted = true;
     }
 
-    public override void OnRoleLogout()
+    public override void RegisterNetListen()
     {
-        base.OnRoleLogout();
-        InitTaskData(null);
+        NetworkManager.Notice<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY, ReceiveTaskNotify);
+        NetworkManager.Answer<Msg_TaskCommitAck>(MessageID.MSG_TASK_COMMIT_ACK, answer => ReceiveTaskCommit(answer).Forget(), _ => delayTime = 0);
+        NetworkManager.Answer<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_ACK, static _ => { });
+        NetworkManager.Answer<Msg_ActiveBoxAck>(MessageID.MSG_TASK_ACTIVE_ACK, answer => OpenTaskActiveReward(answer).Forget(),
+            _ => SendViewEvent(UINotifyEvent.TaskActiveRefused));
     }
+
+    public override void OnRoleLogin() => news.SwitchOn();
+
+    public override void OnRoleLogout() => news.SwitchOff();
 
     public override void OnReconnected(RoleLoginAck answer) => InitTaskData(answer.TaskData);
 
+    /// <summary>Takes all tasks, as a login tells them.</summary>
     public void InitTaskData(TaskLoginData? data)
     {
-        TaskData = data;
-        int stage = Enumerable.Range(1, NoviceStages).FirstOrDefault(step => data is not null && (data.NewerAward >> (step * NoviceChests - 1) & 1) == 0);
-        noviceTaskStage = stage;
-        noviceTaskTotalActive = taskActiveList.Find(row => row.type == NoviceTasks && row.active_index == NoviceChests * stage)?.active ?? 0;
-        HotFixMode.GameModel.GetModel<CompoundModel>().isOneTaskUnlock = data?.TaskLists
-            .Find(task => GetTaskConfig(task.TaskID) is { type: NoviceTasks, position: 1 }) is { Status: Claimed };
+        taskData ??= new TaskData();
+        if (data is not null)
+        {
+            taskData.dailyActive = data.DailyActive;
+            taskData.weeklyActive = data.WeeklyActive;
+            taskData.circleActive = data.CircleActive;
+            taskData.noviceActive = data.NewerActive;
+            taskData.dailyAward = data.DailyAward;
+            taskData.weeklyAward = data.WeeklyAward;
+            taskData.circleAward = data.CircleAward;
+            taskData.noviceAward = data.NewerAward;
+            taskData.circleStar = data.CircleStar;
+            taskData.weekEndTime = data.WeekEndTime;
+            taskData.circleTimes = data.CircleTimes;
+            taskData.taskList = data.TaskLists;
+            taskData.boxQualitys = data.BoxQualitys;
+        }
+        HandleNovice();
+        foreach (var kind in (ETaskType[])[ETaskType.ETT_SUCCESS, ETaskType.ETT_DAILY, ETaskType.ETT_WEEKLY, ETaskType.ETT_CYCLIC])
+            HandleTaskRed((int)kind);
+        // The badges were cleared when the last role left.
+        lastDailyBoxActive = lastDailyBoxAward = lastWeeklyBoxActive = lastWeeklyBoxAward = -1;
+        HandleAllBoxRed();
+        circleTaskEnter = GameEngine.Current.Settings.GetInt(GlobalVariable.circleTaskEnterSaveKey);
+        ShowCircleEnter();
+        if (taskData.taskList.Find(task => GetTaskConfig((int)task.TaskID) is { type: (int)ETaskType.ETT_NEWER, position: 1 }) is { } first)
+            HotFixMode.GameModel.GetModel<CompoundModel>().isOneTaskUnlock |= first.Status == (int)ETaskStatus.ETS_COMMIT;
+        SendViewEvent(UINotifyEvent.FlushTask);
     }
 
-    public TaskConfig? GetTaskConfig(uint id) => tasks.GetValueOrDefault((int)id);
+    /// <summary>Claims a finished task.</summary>
+    public void SendTaskCommit(uint taskId) => Commit(taskId, 0);
+
+    /// <summary>Claims every finished task of a kind.</summary>
+    public void SendTaskCommitOneKey(uint taskType) => Commit(0, taskType);
+
+    /// <summary>Lets the next reward popup wait for a show.</summary>
+    public void SetRewardViewDelayTime(float seconds) => delayTime = (int)(seconds * 1000);
+
+    /// <summary>Opens a chest. <see cref="UINotifyEvent.TaskActiveReward"/> follows, or <see cref="UINotifyEvent.TaskActiveRefused"/>.</summary>
+    /// <param name="itemID">The reward that the player chose, else 0.</param>
+    /// <param name="isDelayed">The chest is seen opening first.</param>
+    public void SendTaskActive(int type, int rewardIndex, int itemID, bool isDelayed)
+    {
+        this.isDelayed = isDelayed;
+        HotFixMode.Network.Send(MessageID.MSG_TASK_ACTIVE_REQ, new Msg_ActiveBoxReq { Type = type, ActIndex = rewardIndex, ItemID = itemID });
+    }
+
+    /// <summary>Asks for another circle task.</summary>
+    public void SendTaskCircle() => HotFixMode.Network.Send(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq { RoleID = RoleId });
+
+    public TaskConfig? GetTaskConfig(int id) => taskConfigDic.GetValueOrDefault(id);
+
+    /// <summary>What can be claimed comes first, then what is to do, and what was claimed last.</summary>
+    public static void SortTaskList(List<TaskItem> list) => list.Sort(static (a, b) => Rank(b).CompareTo(Rank(a)));
+
+    /// <summary>The name or the description of a task, with its placeholders filled as the table says.</summary>
+    public static string HandleLocalizationLabel(TaskConfig config, string key, IReadOnlyList<int> codes)
+    {
+        if (codes is [] or [0] || codes.Count > 5)
+            return HotFixMode.Localization.Get(key);
+        object?[] values = [.. codes.Select(code => code switch
+        {
+            0 => null,
+            81 => config.cond_progress,
+            82 => config.cond_param1,
+            83 => config.cond_param2,
+            84 => config.cond_param3,
+            85 => config.cond_param4,
+            _ => (object)HotFixMode.Localization.Get(FormattableString.Invariant($"text_call_{code}")),
+        })];
+        return Array.TrueForAll(values, static value => value is null) ? HotFixMode.Localization.Get(key) : EXTool.Format(key, values);
+    }
+
+    public bool CheckFunctionUnlock(TaskShowState state) => GameMode.Instance.UnlockAllFunctions
+        || (GetUnlockConfig(state) is { } row && HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel >= row.best_stage);
+
+    /// <summary>The function that opens a tab of the task window.</summary>
+    public static UnlockConfig? GetUnlockConfig(TaskShowState state) =>
+        HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.GetValueOrDefault(state is >= TaskShowState.Daily and <= TaskShowState.Circle ? (int)state + 3 : 0);
+
+    private static ulong RoleId => HotFixMode.GameModel.GetModel<PlayerModel>().roleId;
+
+    private static int Rank(TaskItem task) => task.Status == (int)ETaskStatus.ETS_COMMIT ? -1 : task.Status;
+
+    private static void Commit(uint taskId, uint taskType) =>
+        HotFixMode.Network.Send(MessageID.MSG_TASK_COMMIT_REQ, new Msg_TaskCommitReq { RoleID = RoleId, TaskID = taskId, TaskType = taskType });
+
+    private void ReceiveTaskNotify(TaskChangeNty notice)
+    {
+        taskData ??= new TaskData();
+        taskData.dailyActive = notice.DailyActive;
+        taskData.weeklyActive = notice.WeeklyActive;
+        taskData.circleActive = notice.CircleActive;
+        taskData.noviceActive = notice.NewerActive;
+        taskData.dailyAward = notice.DailyAward;
+        taskData.weeklyAward = notice.WeeklyAward;
+        taskData.circleAward = notice.CircleAward;
+        taskData.noviceAward = notice.NewerAward;
+        taskData.circleStar = notice.CircleStar;
+        taskData.circleTimes = notice.CircleTimes;
+        taskData.boxQualitys = notice.BoxQualitys;
+        if (notice.WeekEndTime != 0)
+            taskData.weekEndTime = notice.WeekEndTime;
+        foreach (var change in notice.ChangeLists)
+            TakeChange(change);
+        if (notice.RemoveLists.Length > 0)
+        {
+            foreach (ulong id in notice.RemoveLists)
+                Remove(id);
+            SendViewEvent(UINotifyEvent.TaskRemoveAllNotify, notice.RemoveLists);
+        }
+        HandleNovice();
+        HandleAllBoxRed();
+        SendViewEvent(UINotifyEvent.TaskChangeNotify2);
+    }
+
+    private void TakeChange(TaskItem change)
+    {
+        if (taskData!.taskList.Find(task => task.TaskID == change.TaskID) is { } held)
+            (held.Progress, held.Status) = (change.Progress, change.Status);
+        else
+            taskData.taskList.Add(change);
+        var row = GetTaskConfig((int)change.TaskID);
+        if (row is not null)
+            HandleTaskRed(row.type);
+        SendViewEvent(UINotifyEvent.TaskChangeNotify, change);
+        if (row is { type: (int)ETaskType.ETT_SUCCESS } && change.Status == (int)ETaskStatus.ETS_FINISH)
+        {
+            string text = FormattableString.Invariant($"Lv.{row.show_level} {HandleLocalizationLabel(row, row.name, row.name_call)}");
+            HotFixMode.UI.PushDialog(UIManager.DialogType.Success, null, text).Forget();
+        }
+    }
+
+    private void Remove(ulong id)
+    {
+        int index = taskData!.taskList.FindIndex(task => task.TaskID == id);
+        if (index < 0)
+            return;
+        taskData.taskList.RemoveAt(index);
+        if (GetTaskConfig((int)id) is { } row)
+            HandleTaskRed(row.type);
+    }
+
+    private async Task ReceiveTaskCommit(Msg_TaskCommitAck answer)
+    {
+        if (answer.Items.Count == 0)
+            return;
+        if (delayTime > 0)
+            await GameEngine.Current.Scheduler.Delay(delayTime);
+        EXTool.PopRewardView(answer.Items, answer.TaskID);
+        delayTime = 0;
+    }
+
+    private async Task OpenTaskActiveReward(Msg_ActiveBoxAck answer)
+    {
+        if (isDelayed)
+            await GameEngine.Current.Scheduler.Delay(BoxShowTime);
+        EXTool.PopRewardView(answer.Items);
+        SendViewEvent(UINotifyEvent.TaskActiveReward);
+    }
+
+    private void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateBestLevel } || circleTaskEnter != 0 || !CheckFunctionUnlock(TaskShowState.Circle))
+            return;
+        HandleTaskRed((int)ETaskType.ETT_CYCLIC);
+        SaveTaskCircleKey(1);
+    }
 }

@@ -32,7 +32,7 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
             }
             else
             {
-                book.PointsOf((TaskKind)row.type).Active += tables.Find<TaskRule>(row.ID)!.points;
+                AddPoints(book.PointsOf((TaskKind)row.type), row);
             }
         }
         tasks.Tell(role, [.. claimed.Where(book.Tasks.Contains), .. tasks.GiveNew(role)], [.. removed]);
@@ -77,6 +77,14 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
         return new Msg_ActiveBoxAck { Items = [rewards.Give(role, item, count)] };
     }
 
+    /// <summary>A day's and a week's points end with the last chest, those of a novice go on.</summary>
+    private void AddPoints(TaskPoints points, TaskConfig row)
+    {
+        int most = (TaskKind)row.type == TaskKind.Novice ? int.MaxValue
+            : tables.Rows<TaskActiveConfig>().Where(chest => chest.type == row.type).Select(static chest => chest.active).DefaultIfEmpty().Max();
+        points.Active = Math.Min(points.Active + tables.Find<TaskRule>(row.ID)!.points, most);
+    }
+
     /// <summary>Six circle tasks fill a chest; the stars that they brought say how good it is.</summary>
     private void CloseCircleTask(TaskBook book, TaskConfig row)
     {
@@ -88,7 +96,9 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
         int chest = circle.Active / TaskRules.TasksOfCircleStage;
         book.CircleChestQualities[chest - 1] = tables.Rows<TaskActiveConfig>()
             .Last(quality => quality.type == (int)TaskKind.Circle && quality.active_index == chest && quality.star <= book.CircleStars).quality;
-        book.CircleStars = 0;
+        // The last chest of the day goes on showing what it earned.
+        if (chest < book.CircleChestQualities.Length)
+            book.CircleStars = 0;
     }
 
     /// <summary>A tab's chest opens with the tasks of the tab, the stage's own with everything else of the stage.</summary>

@@ -114,13 +114,16 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
         var book = role.Get<TaskBook>();
         var (daily, weekly) = (book.PointsOf(TaskKind.Daily), book.PointsOf(TaskKind.Weekly));
         var (circle, novice) = (book.PointsOf(TaskKind.Circle), book.PointsOf(TaskKind.Novice));
+        List<TaskItem> present = [.. changed];
         return new TaskChangeNty
         {
             DailyActive = daily.Active, WeeklyActive = weekly.Active, CircleActive = circle.Active, NewerActive = novice.Active,
             DailyAward = daily.Claimed, WeeklyAward = weekly.Claimed, CircleAward = circle.Claimed, NewerAward = novice.Claimed,
             CircleStar = book.CircleStars, CircleTimes = book.CircleRefreshes, BoxQualitys = book.CircleChestQualities,
             WeekEndTime = (ulong)clock.StartOf(clock.Monday + GameTime.DaysOfWeek),
-            ChangeLists = [.. changed], RemoveLists = removed,
+            ChangeLists = present,
+            // Clients remove last: what comes again at once must not be named.
+            RemoveLists = [.. removed.Where(id => !present.Exists(task => task.TaskID == id))],
         };
     }
 }

@@ -77,11 +77,15 @@ public sealed class TaskTests : IAsyncLifetime
 
         uint circle = day.ChangeLists.Single(task => task.TaskID is > 855000 and < 856000).TaskID;
         Assert.Equal(0u, client.Ask<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq()).RetCode);
-        Assert.Equal([circle], client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.RemoveLists);
+        var swap = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
+        // Clients remove last: the same task drawn again must not be named.
+        Assert.NotEqual(swap.ChangeLists.Exists(task => task.TaskID == circle), swap.RemoveLists.Contains(circle));
 
         server.Clock.Now += TimeSpan.FromDays(1);
         client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
-        Assert.Contains(853001ul, client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.RemoveLists);
+        var next = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
+        Assert.Contains(next.ChangeLists, task => task.TaskID == 853001);
+        Assert.DoesNotContain(853001ul, next.RemoveLists);
     }
 
     [Theory]

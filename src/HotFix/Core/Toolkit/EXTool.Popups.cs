@@ -17,7 +17,7 @@ public static partial class EXTool
     public static void PopRewardView(IEnumerable<ItemData> rewards, uint taskId)
     {
         List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) is not null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
-        var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig(taskId);
+        var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig((int)taskId);
         HotFixMode.UI.Open<TaskRewardView>(items, task);
     }
 
