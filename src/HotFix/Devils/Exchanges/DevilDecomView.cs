@@ -91,7 +91,7 @@ public sealed class DevilDecomView : SubUIView
         var chosen = devilDataList.FindAll(static entry => entry.Choose).ConvertAll(static entry => entry.Devil);
         if (chosen.Count == 0)
             EXTool.TextTips("Devil_Decom_4");
-        else
+        else if (!HotFixMode.GameModel.GetModel<DevilModel>().IsSpending)
             HotFixMode.UI.Open<DevilDecomOKCancelView>(chosen);
     }
 

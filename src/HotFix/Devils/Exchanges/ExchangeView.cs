@@ -39,6 +39,9 @@ public abstract class ExchangeView : UIView
         base.OnEnter(parameters);
         devilData = (DevilData)parameters[0]!;
         InitData();
+        // The button's sign stands right before its words, however long they are.
+        if (Find("btntxt") is { } words)
+            words.Transform.SetSize(MathF.Min(EXTool.GetTextLen(words), words.Transform.Width), words.Transform.Height);
     }
 
     protected abstract void InitData();
