@@ -121,6 +121,38 @@ public sealed class ExchangeTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_tub_shows_who_waits_for_company()
+    {
+        using var playing = Play();
+        Devils.cardCostConfigDic[GetRule()].hero_number = 2;
+        var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
+        var tub = window.Widget("awakearrow").GetChild(1);
+        Assert.Equal([false, true, false], Enumerable.Range(0, 3).Select(i => window.Widget("awakearrow").GetChild(i).ActiveSelf));
+        foreach (var (clicked, state, seats) in new[]
+        {
+            (0, "redtips1", "here empty"), (1, "normaltips", "here here"), (2, "redtips1", "here dimmed"), (2, "normaltips", "here here"),
+        })
+        {
+            Choose(playing, cells, clicked);
+            Assert.Equal([state], new[] { "redtips", "redtips1", "normaltips" }.Where(key => tub.Widget(key).ActiveSelf));
+            Assert.Equal(seats, string.Join(' ', Enumerable.Range(0, 2).Select(i => Describe(tub.Widget("items").GetChild(i).Widget("ItemFrameRoot")))));
+        }
+
+        static string Describe(SceneObject seat) => !seat.ActiveSelf ? "empty" : seat.Widget("mask").ActiveSelf ? "dimmed" : "here";
+    }
+
+    [Fact]
+    public async Task When_one_is_enough_the_next_choice_takes_his_place()
+    {
+        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 10);
+        using var playing = Play();
+        Devils.cardCostConfigDic[GetRule()].hero_number = 1;
+        var (_, cells) = Open<DevilHetiView>(playing, "hetibottom");
+        Choose(playing, cells, 0, 2);
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(i => cells.GetCell(i)!.Widget("select").ActiveSelf));
+    }
+
+    [Fact]
     public async Task An_awakening_is_handed_over_to_somebody_who_fights()
     {
         await GiveAsync(400, CoinEnum.Diamond, CoinEnum.AwakeningStone);
@@ -212,6 +244,10 @@ public sealed class ExchangeTests : IAsyncLifetime
         playing.Game.Hand.Seconds(0.5);
         playing.Game.Hand.Click(dialog.Widget("confrimbtn"));
     }
+
+    /// <summary>The rule by which the first devil uses up others now.</summary>
+    private static int GetRule() =>
+        HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(Devils.GetDevil(1)!.item.evolv, Devils.GetDevil(1)!.awakeLv)!.card_cost;
 
     private static string Price(SceneObject window, string bottom, int index) =>
         window.Widget(bottom).Widget($"currency{index}").Widget("num").GetComponent<Text>()!.Value;

@@ -4,8 +4,8 @@ namespace HotFix.Kestrav;
 /// The devils that are chosen to be used up, and the bathtub in which they sit. Each step of an exchange takes the same number of them;
 /// the panel has a tub for every such number.
 /// </summary>
-/// <param name="readyText">The text for so many full steps.</param>
-public sealed class DevilCardCostData(SceneObject arrowPanel, string readyText)
+/// <param name="readyText">The text for so many full steps, or null for none.</param>
+public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
 {
     private SceneObject? currentChild;
     private SceneObject[] currentChilItems = [];
@@ -63,10 +63,11 @@ public sealed class DevilCardCostData(SceneObject arrowPanel, string readyText)
         bool isReady = cardIsEnough;
         EXTool.TrySetActive(Get("normalarrow"), isReady);
         EXTool.TrySetActive(Get("greyarrow"), !isReady);
-        EXTool.TrySetActive(Get("normaltips"), isReady);
+        EXTool.TrySetActive(Get("normaltips"), isReady && readyText is not null);
         EXTool.TrySetActive(Get("redtips"), list.Count == 0);
         EXTool.TrySetActive(Get("redtips1"), !isReady && list.Count > 0);
-        EXTool.SetText(currentChild, "normaltips", EXTool.Format(readyText, Steps));
+        if (readyText is not null)
+            EXTool.SetText(currentChild, "normaltips", EXTool.Format(readyText, Steps));
 
         // Whoever waits for company sits in front; those of the last full step fill the seats behind him and are dimmed.
         int unfinished = isReady ? -1 : GetItemDataIndex(0);

@@ -7,7 +7,7 @@ public sealed class DevilHetiView : MaterialView
     private long[] leftData = [];
     private int evolution;
 
-    public DevilHetiView(SceneObject sceneObject) : base(sceneObject, "heti", "Devil_Awake_Title5") =>
+    public DevilHetiView(SceneObject sceneObject) : base(sceneObject, "heti", readyText: null) =>
         OnClick("previewBtn", () => HotFixMode.UI.Open<HetiInfoPopupView>(devilData));
 
     protected override bool IsReplacing => true;

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>An exchange that uses up other devils. Each step of it takes as many as the rule of the devil's present level says.</summary>
-public abstract class MaterialView(SceneObject sceneObject, string name, string readyText) : ExchangeView(sceneObject, name), IUpdate
+public abstract class MaterialView(SceneObject sceneObject, string name, string? readyText) : ExchangeView(sceneObject, name), IUpdate
 {
     private DevilCardCostData? cards;
     private List<DevilData>? costDevilList;
