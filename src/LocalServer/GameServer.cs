@@ -25,7 +25,7 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(new MovableClock(clock ?? TimeProvider.System));
         services.AddSingleton<TimeProvider>(provider => provider.GetRequiredService<MovableClock>());
         services.AddSingleton(random ?? Random.Shared);
-        services.AddSingleton(provider => new Database(Path.Combine(settings.DataFolder, "players.db"), provider.GetRequiredService<TimeProvider>()));
+        services.AddSingleton(provider => new Database(Path.Combine(settings.DataFolder, "players.db"), provider.GetRequiredService<TimeProvider>(), settings.WaitsForDisk));
         AddParts(services);
 
         ListenOptions? login = null, game = null, http = null;

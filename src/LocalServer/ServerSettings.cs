@@ -36,6 +36,9 @@ public sealed class ServerSettings
     /// <summary>Ends the server when its standard input closes, as it does when the process that started it ends.</summary>
     public bool ParentPipe { get; set; }
 
+    /// <summary>Answers only when what has changed is on the disk, so that it outlives a power cut. Tests don't wait for that.</summary>
+    public bool WaitsForDisk { get; set; } = true;
+
     /// <summary>How hard new passwords are made to guess for whoever steals the data folder. It costs the same at every login.</summary>
     public int PasswordRounds { get; set; } = 210_000;
 

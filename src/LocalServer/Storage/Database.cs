@@ -50,8 +50,9 @@ public sealed class Database : IDisposable
     private SqliteTransaction? transaction;
 
     /// <exception cref="ServerException">The file is in use, damaged, or not to be written.</exception>
+    /// <param name="waitsForDisk">Whether what is stored outlives a power cut, which costs some milliseconds each time.</param>
     /// <param name="clock">Tells when a day has passed since the last copy.</param>
-    public Database(string path, TimeProvider clock)
+    public Database(string path, TimeProvider clock, bool waitsForDisk)
     {
         string copy = path + ".copy";
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
@@ -59,7 +60,7 @@ public sealed class Database : IDisposable
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             connection.Open();
-            Open(path);
+            Open(path, waitsForDisk);
             KeepCopy(copy, clock.GetUtcNow().UtcDateTime);
         }
         catch (SqliteException error)
@@ -121,10 +122,10 @@ public sealed class Database : IDisposable
 
     public void Dispose() => connection.Dispose();
 
-    private void Open(string path)
+    private void Open(string path, bool waitsForDisk)
     {
         // The first write takes the file for as long as we run. Every commit waits for the disk: a role outlives a pulled plug.
-        Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON; BEGIN EXCLUSIVE; COMMIT;");
+        Run($"PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = {(waitsForDisk ? "FULL" : "OFF")}; PRAGMA foreign_keys = ON; BEGIN EXCLUSIVE; COMMIT;");
         string health = Query($"PRAGMA quick_check(1)", row => row.GetString(0))[0];
         if (health != "ok")
             throw new SqliteException(health, SQLitePCL.raw.SQLITE_CORRUPT);

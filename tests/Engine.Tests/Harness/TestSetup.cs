@@ -4,7 +4,7 @@ namespace EngineTests;
 
 internal static class TestSetup
 {
-    /// <summary>Few tests look at what they load.</summary>
+    /// <summary>Few tests look at what they load, and none pulls the plug of the machine.</summary>
     [ModuleInitializer]
-    internal static void DecodeLate() => AtlasFormat.DecodesLate = true;
+    internal static void SpareTime() => (AtlasFormat.DecodesLate, SafeFile.WaitsForDisk) = (true, false);
 }

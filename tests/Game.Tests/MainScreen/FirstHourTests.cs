@@ -43,6 +43,7 @@ public sealed class FirstHourTests : IAsyncLifetime
     }
 
     [Fact]
+    [Trait("Takes", "long")]
     public void A_simple_player_gets_through_the_first_hour()
     {
         playing = new PlayingGame(server);

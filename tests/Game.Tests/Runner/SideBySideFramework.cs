@@ -30,7 +30,9 @@ public sealed class SideBySideFramework(IMessageSink diagnostics) : XunitTestFra
     {
         protected override async Task<RunSummary> RunTestCollectionsAsync(IMessageBus bus, CancellationTokenSource cancel)
         {
-            var errands = new ConcurrentQueue<IXunitTestCase[]>(TestCases.GroupBy(Together).Select(static group => group.ToArray()));
+            // Those with [Trait("Takes", "long")] come first, so that nobody waits for them at the end.
+            var errands = new ConcurrentQueue<IXunitTestCase[]>(TestCases.GroupBy(Together).Select(static group => group.ToArray())
+                .OrderByDescending(static group => group.Any(static test => test.Traits.ContainsKey("Takes"))));
             int processes = Math.Min(TestProcess.Most, errands.Count);
             // A debugger stops only in this process, and a single test needs no other.
             if (processes < 2 || Debugger.IsAttached)

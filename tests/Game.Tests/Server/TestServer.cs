@@ -43,7 +43,7 @@ internal sealed class TestServer : IAsyncDisposable
     public ServerSettings Settings() => new()
     {
         LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
-        DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true,
+        DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true, WaitsForDisk = false,
         ChecksPace = ChecksPace, PasswordRounds = PasswordRounds,
     };
 
