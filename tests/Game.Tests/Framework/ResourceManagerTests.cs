@@ -100,6 +100,8 @@ public sealed class ResourceManagerTests : IDisposable
         tables.LoadDataTable<Price>("DataTable/prices", "prices.txt");
         while (tables.GetDataTable<Price>() is null)
             driver.Frames();
+        // The step that loads it ends a frame later.
+        driver.Frames();
 
         var table = (DataTable<Price>)tables.GetDataTable<Price>()!;
         Assert.Equal([50, 70], table.GetAllDataRows().Select(static row => row.Amount));

@@ -5,7 +5,7 @@ using Xunit.Sdk;
 
 namespace GameTests.Runner;
 
-/// <summary>The process that runs tests: each line of its input names some, each line of its output tells how one ended, an empty one ends the answer.</summary>
+/// <summary>The process that runs tests: each line of its input names some, each answer tells how one ended, an empty one that all have.</summary>
 internal static class Program
 {
     private static void Main()
@@ -31,7 +31,7 @@ internal static class Program
             using var listener = new Listener(tests, answers);
             executor.RunTests(tests, listener, new Defaults());
             listener.Done.Wait();
-            answers.WriteLine();
+            answers.WriteLine(TestProcess.AnswerMark);
             answers.Flush();
         }
     }
@@ -62,6 +62,6 @@ internal static class Program
 
         public void Dispose() => Done.Dispose();
 
-        private void Write(Outcome outcome) => answers.WriteLine(JsonSerializer.Serialize(outcome));
+        private void Write(Outcome outcome) => answers.WriteLine(TestProcess.AnswerMark + JsonSerializer.Serialize(outcome));
     }
 }

@@ -9,6 +9,12 @@ namespace GameTests.Runner;
 /// <summary>A process that runs tests, seen from the one that hands them out. When it breaks, the next test gets a new one.</summary>
 internal sealed class TestProcess : IDisposable
 {
+    /// <summary>Stands before each line that is an answer.</summary>
+    public const string AnswerMark = "\u0001";
+
+    /// <summary>No test takes that long on the busiest machine; one that does waits for something that never comes.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
     private Process? process;
 
     /// <summary>
@@ -23,26 +29,29 @@ internal sealed class TestProcess : IDisposable
     {
         var summary = new RunSummary();
         var left = Enumerable.Range(0, cases.Length).ToHashSet();
+        string fault = "The process ended in the middle of this test, or it took more than five minutes.";
         try
         {
             process ??= Start();
+            using var end = new Timer(static stuck => ((Process)stuck!).Kill(), process, Patience, Timeout.InfiniteTimeSpan);
             process.StandardInput.WriteLine(JsonSerializer.Serialize(Array.ConvertAll(cases, SerializationHelper.Serialize)));
             process.StandardInput.Flush();
-            while (process.StandardOutput.ReadLine() is { Length: > 0 } line)
+            while (ReadAnswer(process.StandardOutput) is { Length: > 0 } line)
             {
                 var outcome = JsonSerializer.Deserialize<Outcome>(line)!;
                 Tell(cases[outcome.Case], outcome, bus, summary);
                 left.Remove(outcome.Case);
             }
         }
-        catch (IOException)
+        catch (Exception error)
         {
-            // It broke before it took the work; that is told below.
+            // Whatever it is: no test may go missing, and the others go on in a new process.
+            fault = error.ToString();
         }
         if (left.Count > 0)
             Dispose();
         foreach (int test in left)
-            Tell(cases[test], new Outcome(test, cases[test].DisplayName, 0, "", Fault: Fault.Saying("The process ended in the middle of this test.")), bus, summary);
+            Tell(cases[test], new Outcome(test, cases[test].DisplayName, 0, "", Fault: Fault.Saying(fault)), bus, summary);
         return summary;
     }
 
@@ -65,6 +74,19 @@ internal sealed class TestProcess : IDisposable
             ["DOTNET_gcConcurrent"] = "0", ["DOTNET_GCgen0size"] = "4000000",
         },
     })!;
+
+    /// <summary>The next answer, empty at the end. Libraries and tools may print to the same place.</summary>
+    private static string? ReadAnswer(StreamReader output)
+    {
+        while (output.ReadLine() is { } line)
+        {
+            int start = line.IndexOf(AnswerMark, StringComparison.Ordinal);
+            if (start >= 0)
+                return line[(start + AnswerMark.Length)..];
+            Console.Error.WriteLine(line);
+        }
+        return null;
+    }
 
     private static void Tell(IXunitTestCase testCase, Outcome outcome, IMessageBus bus, RunSummary summary)
     {
