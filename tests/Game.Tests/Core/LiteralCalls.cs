@@ -34,10 +34,15 @@ internal static class LiteralCalls
             yield break;
         var typeArguments = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
         var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
-        // What lies on the stack: the literal, or null for all else. Jumps inside of arguments leave it too short, never wrong for long.
+        // What lies on the stack: the literal, or null for all else. Where a jump leads, it is as it was at the jump.
         var stack = new List<string?>();
+        var stackAt = new Dictionary<int, List<string?>>();
+        bool isReached = true;
         for (int i = 0; i < code.Length;)
         {
+            if (!isReached)
+                stack = stackAt.GetValueOrDefault(i) ?? [];
+            isReached = true;
             var operation = Codes[code[i] == 0xFE ? BitConverter.ToInt16([code[i + 1], code[i]]) : code[i]];
             i += operation.Size;
             int operand = i + 4 <= code.Length ? BitConverter.ToInt32(code, i) : 0;
@@ -59,6 +64,11 @@ internal static class LiteralCalls
                 Pop();
             for (int given = Count(operation.StackBehaviourPush); given > 0; given--)
                 stack.Add(operation == OpCodes.Ldstr ? method.Module.ResolveString(operand) : null);
+            if (operation.OperandType == OperandType.ShortInlineBrTarget)
+                stackAt[i + (sbyte)code[i - 1]] = [.. stack];
+            if (operation.OperandType == OperandType.InlineBrTarget)
+                stackAt[i + operand] = [.. stack];
+            isReached = operation.FlowControl is not (FlowControl.Branch or FlowControl.Return or FlowControl.Throw);
         }
 
         string? Pop()
