@@ -118,7 +118,7 @@ public sealed partial class MainView
     /// <summary>Of a few places the one with the most room around it.</summary>
     private Vector2 PickFreest(Func<Vector2> pick)
     {
-        Vector2[] taken = [.. allHero.Children.Where(static figure => figure.ActiveSelf).Select(Place)];
+        Vector2[] taken = [.. allHero.Children.Concat(eggRoot.Children).Where(static figure => figure.ActiveSelf).Select(Place)];
         return Enumerable.Range(0, 8).Select(_ => pick())
             .MaxBy(spot => taken.Select(other => Vector2.Distance(spot, other)).DefaultIfEmpty().Min());
     }

@@ -11,7 +11,12 @@ public sealed partial class MainView
     private readonly List<DropItemFlyShow> dropItemShowList = [];
     private UIComponent? amounts;
 
-    private async Task LoadAmounts() => amounts = await LoadUIComponent(UIComponentEnum.GoodsCom, Find("middle")!);
+    private async Task LoadAmounts()
+    {
+        amounts = await LoadUIComponent(UIComponentEnum.GoodsCom, Find("middle")!);
+        foreach (string bar in UIGoodsComponent.Bars)
+            OnClick(EXTool.GetReferceKey(amounts?.sceneObject, bar), OnClickCurrencyShow);
+    }
 
     private void HandleAmountNotify(UINotifyEventArg news)
     {

@@ -184,7 +184,8 @@ public sealed partial class MainView
         if (FindFigure(unit) is not { } figure)
             return;
         figure.SetActive(true);
-        figure.Transform.LocalPosition = place;
+        // After a broken line nobody was dragged, and the place isn't one of the board's.
+        figure.Transform.LocalPosition = DragRangeLimit(place);
         ShowKind(unit);
         DevilLayer(figure);
     }

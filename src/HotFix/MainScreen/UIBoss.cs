@@ -11,6 +11,7 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
     private const float animeTime = 2;
 
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+    private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private float curTime;
 
     public override void OnEnter(params object?[] parameters)
@@ -22,7 +23,7 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } && IsBossStage(battleModel.currentLevel)
-            || arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1, param: [true, ..] })
+            || arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
             Warn().Forget();
     }
 

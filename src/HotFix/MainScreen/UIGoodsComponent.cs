@@ -20,6 +20,9 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
         (CoinEnum.CompoundAnima, "AnimaBar", "CompoundAnimaNum", "AnimaAddNum", false),
     ];
 
+    /// <summary>The widgets of all amounts.</summary>
+    public static IEnumerable<string> Bars => Goods.Select(static goods => goods.Bar);
+
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly Dictionary<string, Vector3> starts = [];
 
@@ -29,7 +32,6 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
         foreach (var (kind, bar, amount, gain, isAlwaysShown) in Goods)
         {
             Show(bar, isAlwaysShown);
-            OnClick(bar, static () => HotFixMode.UI.Open<CurrencyShowView>());
             ShowAmount(kind, bar, amount);
             starts.TryAdd(gain, Find(gain)!.Transform.LocalPosition);
             Find<CanvasGroup>(gain).Alpha = 0;

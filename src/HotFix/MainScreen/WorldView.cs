@@ -23,6 +23,7 @@ public sealed class WorldView : SlidingPanel
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
     private readonly MagicVallyModel vallyModel = HotFixMode.GameModel.GetModel<MagicVallyModel>();
+    private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private readonly List<SceneObject> builds = [];
     private double buildClickTime = double.MinValue;
 
@@ -234,7 +235,12 @@ public sealed class WorldView : SlidingPanel
         Write("magic", "val2", EXTool.GetBigLongNumber(data.totaldmg));
     }
 
-    private void UpdateChaosCastleFbInfo() => Write("castle", "val2", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(CoinEnum.ChaosCoin)));
+    private void UpdateChaosCastleFbInfo()
+    {
+        if (castleModel.castleData is { } data)
+            Write("castle", "val1", FormattableString.Invariant($"{data.times}/{castleModel.castleKeyMaxNumber}"));
+        Write("castle", "val2", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(CoinEnum.ChaosCoin)));
+    }
 
     private void Write(string panel, string key, string text) => EXTool.SetText(EXTool.GetReferceKey(Find("fbInfo"), panel), key, text);
 

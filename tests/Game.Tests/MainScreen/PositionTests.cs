@@ -100,8 +100,9 @@ public sealed class PositionTests : IAsyncLifetime
     {
         for (int tries = 0; tries < 20 && !isDone(); tries++)
         {
-            var figure = Places.bpDataDic.Values.First(place => place.guid == unit).Figure!;
-            Game.Hand.Drag(Game.Hand.GetPoint(figure), Game.Hand.GetPoint(target), 12);
+            // It hangs in the air until the server has answered.
+            if (Places.bpDataDic.Values.First(place => place.guid == unit).Figure is { } figure)
+                Game.Hand.Drag(Game.Hand.GetPoint(figure), Game.Hand.GetPoint(target), 12);
             Game.Hand.Seconds(1);
         }
         Assert.True(isDone());
