@@ -51,7 +51,16 @@ public sealed partial class TaskModel : GameModel
 
     public override void OnRoleLogin() => news.SwitchOn();
 
-    public override void OnRoleLogout() => news.SwitchOff();
+    public override void OnRoleLogout()
+    {
+        news.SwitchOff();
+        taskData = null;
+        noviceTaskServerDataDic.Clear();
+        Array.Clear(novicePosArr);
+        noviceTaskStage = noviceTaskTotalActive = circleTaskEnter = delayTime = 0;
+        noviceTaskAllFinished = noviceRewardAllReceived = isDelayed = false;
+        lastDailyBoxActive = lastDailyBoxAward = lastWeeklyBoxActive = lastWeeklyBoxAward = -1;
+    }
 
     public override void OnReconnected(RoleLoginAck answer) => InitTaskData(answer.TaskData);
 
