@@ -43,6 +43,7 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
     /// <summary>Ends the running battle and starts one of another kind under the black cut; calls back when it has begun.</summary>
     public void ChangeBattle(BattleType type, NoneParamCallBack? del)
     {
+        DropItem.BringHome();
         currentBattle?.OnDestroy();
         currentBattle = null;
         EXTool.OpenScreenCutMask(() =>
@@ -56,6 +57,8 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
     public void DestroyCurrentBattle()
     {
         var ending = currentBattle;
+        if (ending is not null)
+            DropItem.BringHome();
         currentBattle = null;
         currentBattleType = BattleType.None;
         ending?.OnDestroy();

@@ -15,6 +15,9 @@ public sealed class BattleModel : GameModel
     /// <summary>Seals the report of the stage that the server named last.</summary>
     private uint randCode;
 
+    /// <summary>The latest victory, until it is certain that the server knows of it.</summary>
+    private Msg_BattleEndReq? report;
+
     private AccountModel accountModel = null!;
     private PlayerModel playerModel = null!;
 
@@ -88,11 +91,15 @@ public sealed class BattleModel : GameModel
         passiveSkillManager = null;
         currentBestLevel = skip = 0;
         randCode = 0;
+        report = null;
     }
 
     public override void OnReconnected(RoleLoginAck answer)
     {
         base.OnReconnected(answer);
+        // The line broke before the server heard of the victory: it still has that stage.
+        if (report is not null && answer.curstageid + 1 == report.StageID)
+            HotFixMode.Network.Send(MessageID.MSG_BATTLE_END_REQ, report);
         Flow?.ReconnectRequesetLevel();
     }
 
@@ -112,7 +119,7 @@ public sealed class BattleModel : GameModel
     /// <summary>Reports a victory, with those who won it.</summary>
     public void SendBattleEndReq(float battleTime, int stageId)
     {
-        var report = new Msg_BattleEndReq
+        report = new Msg_BattleEndReq
         {
             RoleID = accountModel.roleId, AreaID = (uint)accountModel.serverId, StageID = (uint)stageId, BattleTime = (int)battleTime,
             BattleType = HotFixMode.Battle.GetCurrentBattle()?.IsPVE() == false ? AgainstPlayer : AgainstKingdom,
@@ -136,11 +143,13 @@ public sealed class BattleModel : GameModel
     private void RecvBattleStart(Msg_BattleStartAck answer)
     {
         randCode = answer.randcode;
+        report = null;
         Raise(this, BattleNotifyEvent.RecvBattleStart, answer);
     }
 
     private void RecvBattleEnd(Msg_BattleEndAck answer)
     {
+        report = null;
         // However many stages the server lets the role jump over, nobody lands beyond the first one that is still unbeaten.
         skip = (int)Math.Min(answer.skip, (uint)Math.Max(0, currentBestLevel - currentLevel));
         if (playerModel.serverRoleLoginAck is { } role)

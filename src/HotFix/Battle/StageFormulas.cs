@@ -6,8 +6,8 @@ public static class StageFormulas
     /// <param name="goldDropReward">The role's gold bonus in ten-thousandths.</param>
     public static double GoldOfMonster(int stage, IReadOnlyDictionary<int, int> parameters, double goldDropReward)
     {
-        double growth = Math.Pow(1 + (parameters[922] / 100000.0), parameters[923] * (stage - 1) / 100000.0);
-        double start = parameters[921] * (stage - 1) / 100.0;
+        double growth = Math.Pow(1 + (parameters[922] / 100000.0), (long)parameters[923] * (stage - 1) / 100000.0);
+        double start = (long)parameters[921] * (stage - 1) / 100.0;
         double gold = (start * growth / (parameters[924] / 100.0) * (1 + (goldDropReward / 10000))) + (stage - 1 + parameters[920]);
         return Math.Max(1, gold);
     }
@@ -15,7 +15,7 @@ public static class StageFormulas
     /// <summary>What a rebirth pays for one cleared stage, before any bonus.</summary>
     public static double SoulOfStage(int stage, IReadOnlyDictionary<int, int> parameters)
     {
-        int n = stage - 1;
+        long n = stage - 1;
         float start = 1 + (parameters[927] / 100000f);
         float exponent = parameters[928] * n / 100000f;
         float slope = parameters[926] * n / 100f;

@@ -100,6 +100,7 @@ public sealed class HotFixMode
     {
         GameEngine.Current.BackPressed -= OnBackPressed;
         GameEngine.Current.StartedAgain -= TellOpen;
+        Battle.DropItem.BringHome();
         GameFrameworkMode.ShutDown();
         AtlasLoader.Clear();
         GameModel = null!;

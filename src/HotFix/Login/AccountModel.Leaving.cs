@@ -11,6 +11,7 @@ public sealed partial class AccountModel
     /// <summary>Says goodbye to the server and returns to the login screen without waiting for its answer.</summary>
     public void SendRoleLogout()
     {
+        HotFixMode.Battle.DropItem.BringHome();
         HotFixMode.Network.Send(MessageID.MSG_ROLE_LOGOUT_REQ, new RoleLogoutReq { AccountID = accountID });
         LoginOutAccount().Forget();
     }

@@ -24,6 +24,17 @@ public sealed partial class MainView
             ShowDropItemAnimation((DropItemAniType)type, place, number, (DropOriType)oriType);
     }
 
+    /// <summary>Lets everything that flies land at once.</summary>
+    public void LandDrops()
+    {
+        foreach (var flight in dropItemShowList)
+        {
+            flight.End();
+            Credit(flight.droptype, flight.number, flight.oriType);
+        }
+        dropItemShowList.Clear();
+    }
+
     private void UpdateDrops()
     {
         for (int i = dropItemShowList.Count - 1; i >= 0; i--)
@@ -48,7 +59,11 @@ public sealed partial class MainView
             _ => null,
         };
         if (flyer is null || FindTarget(type, isBossSoul) is not { } target)
+        {
+            // What can't fly still belongs to the player.
+            Credit(type, number, oriType);
             return;
+        }
         var start = ToScreen(place);
         if (!isBossSoul)
         {
@@ -86,18 +101,16 @@ public sealed partial class MainView
     {
         if (isReborn)
             return;
-        switch (item.oriType)
-        {
-            case DropOriType.Boss:
-                ShowChongShengAddNum();
-                break;
-            case DropOriType.Box:
-                // The chest has paid already.
-                break;
-            default:
-                playerModel.ChangeCoinNmber((CoinEnum)item.droptype, item.number, item.oriType);
-                break;
-        }
+        if (item.oriType == DropOriType.Boss)
+            ShowChongShengAddNum();
+        Credit(item.droptype, item.number, item.oriType);
         HotFixMode.Audio.PlayUISound("zhuxianjiangli.wav");
+    }
+
+    /// <summary>A chest has paid already, and a boss's soul is only a hint.</summary>
+    private void Credit(DropItemAniType type, double number, DropOriType oriType)
+    {
+        if (!isReborn && oriType is not (DropOriType.Boss or DropOriType.Box))
+            playerModel.ChangeCoinNmber((CoinEnum)type, number, oriType);
     }
 }

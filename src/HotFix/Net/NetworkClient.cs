@@ -14,6 +14,9 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
     private const int SocketBufferSize = 524_288;
     private const int ReadSize = 65_536;
 
+    /// <summary>Milliseconds that a closed connection has for its last words.</summary>
+    private const int Farewell = 500;
+
     private readonly TcpClient tcp = new();
     private readonly CancellationTokenSource ending = new();
     private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
@@ -30,7 +33,7 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
     /// <summary>True once the owner has closed the connection: nobody wants to hear of it any more.</summary>
     public bool IsClosed { get; private set; }
 
-    public bool IsConnectOK() => isUp && Volatile.Read(ref hasEnded) == 0;
+    public bool IsConnectOK() => isUp && !IsClosed && Volatile.Read(ref hasEnded) == 0;
 
     /// <summary>Starts the connection and returns at once. To be called once.</summary>
     public void Connect() => Task.Run(ConnectAsync);
@@ -38,10 +41,14 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
     /// <summary>Queues one whole frame. Frames leave in this order, one write at a time.</summary>
     public void AddPacket(byte[] bytes) => outgoing.Writer.TryWrite(bytes);
 
+    /// <summary>Ends the connection as soon as everything that was queued has left.</summary>
     public void Close()
     {
         IsClosed = true;
-        End();
+        if (isUp && outgoing.Writer.TryComplete())
+            ending.CancelAfter(Farewell);
+        else
+            End();
     }
 
     private async Task ConnectAsync()

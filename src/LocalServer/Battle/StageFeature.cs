@@ -24,11 +24,14 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         var profile = role.Get<Profile>();
         var fight = role.Get<StageFight>();
         Reach(role, profile.Stage);
+        bool hadChest = Math.Abs(clock.Seconds - fight.ChestAt) < SecondsBetweenChests;
+        // An answer that was lost or late is asked for again, and then the same chest waits.
+        if (!hadChest || fight.Stage != profile.Stage)
+            (fight.ChestKind, fight.ChestAmount) = (0, 0);
         fight.Stage = profile.Stage;
         fight.Code = Seal.NewCode(random);
         fight.StartedAt = clock.Milliseconds;
-        (fight.ChestKind, fight.ChestAmount) = (0, 0);
-        if (Math.Abs(clock.Seconds - fight.ChestAt) >= SecondsBetweenChests && random.Next(100) < tables.Parameters[ChestInPercent])
+        if (!hadChest && random.Next(100) < tables.Parameters[ChestInPercent])
             FillChest(role, fight);
         return new Msg_BattleStartAck
         {

@@ -105,13 +105,21 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal([0, 1], Positions());
     }
 
+    /// <summary>A question whose answer was lost is asked again: the chest that it named still waits, but only once.</summary>
     [Fact]
     public void Beginning_a_stage_again_and_again_brings_no_row_of_chests()
     {
-        int chests = 0;
+        Msg_BattleStartAck Begin() => client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
+        var first = Begin();
+        for (int i = 0; first.BoxItemID == 0 && i < 100; i++)
+            first = Begin();
+        var again = Begin();
+        Assert.NotEqual(0, first.BoxItemNum);
+        Assert.Equal((first.BoxItemID, first.BoxItemNum), (again.BoxItemID, again.BoxItemNum));
+
+        client.Send(MessageID.MSG_BATTLE_REWARD, new Msg_BattleReward { RewardType = 3, ItemID = (int)first.BoxItemID, ItemNum = first.BoxItemNum });
         for (int i = 0; i < 100; i++)
-            chests += client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq()).BoxItemID != 0 ? 1 : 0;
-        Assert.Equal(1, chests);
+            Assert.Equal(0u, Begin().BoxItemID);
     }
 
     [Fact]

@@ -12,6 +12,9 @@ internal sealed class DamageShowController(float scaleTime, float stopInterval, 
 
     private readonly List<DamageShowItem> transList = [];
 
+    /// <summary>Numbers that don't rise yet.</summary>
+    public int Count => transList.Count;
+
     public void AddItem(SceneObject number) => transList.Add(new DamageShowItem(number));
 
     public void OnUpdate()

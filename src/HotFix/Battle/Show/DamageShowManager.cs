@@ -23,14 +23,17 @@ public sealed class DamageShowManager
     private const float Lifetime = 1.65f;
     private const float SmallSize = 0.65f;
 
+    /// <summary>From so many at once usual numbers are small, so that they can be read and the great ones stand out.</summary>
+    private const int Crowd = 5;
+
     /// <summary>The height up to which a number stands clear of a face anyway, in units of the screen.</summary>
     private const float UsualHeight = 180;
 
     /// <summary>Of so many places the one with the most room is taken.</summary>
-    private const int Choices = 5;
+    private const int Choices = 16;
 
     /// <summary>Where the latest numbers appeared.</summary>
-    private readonly Vector2[] taken = new Vector2[10];
+    private readonly Vector2[] taken = new Vector2[20];
 
     /// <summary>Its own, so that a battle's dice fall alike whatever is shown of it.</summary>
     private readonly Random dice = new(0);
@@ -48,7 +51,9 @@ public sealed class DamageShowManager
         // A kind without a template has no numbers.
         if (EXTool.GetBattleCollectorObj(type + "DamageText") is not { } template)
             return;
-        var place = FindRoom(owner);
+        bool isCritical = type is DamageShowType.MyCirt or DamageShowType.EnemyCirt;
+        isSmall |= !isCritical && normalDamage.Count >= Crowd;
+        var place = FindRoom(owner, normalDamage.Count >= Crowd ? 260 : 210);
         var number = EXTool.Clone(template, "damage", show: false);
         number.Transform.LocalPosition = new Vector3(place, 0);
         number.Transform.LocalScale = Vector3.Zero;
@@ -60,7 +65,7 @@ public sealed class DamageShowManager
         }
         var end = number.AddComponent<AutoDestroy>();
         (end.delayTime, end.pace) = (Lifetime, Pace.Battle);
-        (type is DamageShowType.MyCirt or DamageShowType.EnemyCirt ? cirtDamage : normalDamage).AddItem(number);
+        (isCritical ? cirtDamage : normalDamage).AddItem(number);
     }
 
     public void OnUpdate()
@@ -71,7 +76,7 @@ public sealed class DamageShowManager
 
     public void OnDestroy() => HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
 
-    private Vector2 FindRoom(Character owner)
+    private Vector2 FindRoom(Character owner, int highest)
     {
         var feet = HotFixMode.Camera.WorldToScreen(owner.worldPos);
         float height = HotFixMode.Camera.WorldToScreen(owner.worldPos + new Vector3(0, owner.bound.Y, 0)).Y - feet.Y;
@@ -80,7 +85,7 @@ public sealed class DamageShowManager
         float most = -1;
         for (int i = 0; i < Choices; i++)
         {
-            var place = feet + new Vector2(dice.Next(-100, 100), dice.Next(150, 210));
+            var place = feet + new Vector2(dice.Next(-100, 100), dice.Next(150, highest));
             float room = float.MaxValue;
             foreach (var other in taken)
                 // Numbers are three times as wide as high.

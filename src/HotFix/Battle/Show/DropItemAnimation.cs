@@ -28,6 +28,8 @@ public sealed class DropItemAnimation(DropItemMananger manager)
         speedX = fliesLeft ? -HorizontalSpeed : HorizontalSpeed;
         oriPos = pos + new Vector3(0, 0.5f, 0);
         var template = await LoadFlight();
+        if (isEnd)
+            return;
         if (template is null || EXTool.GetBattleCollectorObj("BattleDrop") is not { } root)
         {
             // What can't be shown still belongs to the player.
@@ -69,7 +71,8 @@ public sealed class DropItemAnimation(DropItemMananger manager)
         }
     }
 
-    private void DestroyDropItem()
+    /// <summary>Ends the flight where it is.</summary>
+    public void DestroyDropItem()
     {
         var endPos = oriPos;
         if (dropObj.Exists())

@@ -32,5 +32,13 @@ public sealed class DropItemMananger
         }
     }
 
+    /// <summary>Gives the player at once all that is still on its way, before a fight or the game is left.</summary>
+    public void BringHome()
+    {
+        while (dropAniList.Count > 0)
+            dropAniList[^1].DestroyDropItem();
+        HotFixMode.UI.GetUIView<MainView>()?.LandDrops();
+    }
+
     public void RemoveDropAnimation(DropItemAnimation drop) => dropAniList.Remove(drop);
 }

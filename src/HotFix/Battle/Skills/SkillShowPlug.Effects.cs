@@ -148,9 +148,11 @@ public sealed partial class SkillShowPlug
 
     private void UpdateFlyers()
     {
-        // One that arrives leaves the list by itself.
+        // One that arrives leaves the list by itself, and an answer to its blow can end the owner with all the others.
         for (int i = flyerPlugList.Count - 1; i >= 0; i--)
         {
+            if (i >= flyerPlugList.Count)
+                continue;
             if (flyerPlugList[i].IsGone)
                 flyerPlugList.RemoveAt(i);
             else

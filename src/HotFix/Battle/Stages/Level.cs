@@ -61,7 +61,7 @@ public sealed partial class Level
 
     public void OnUpdate()
     {
-        if (!loadCompleted)
+        if (!loadCompleted || closed.IsCancellationRequested)
             return;
         if (compoundModel.battleHero.Count > 0)
             WaitForSupport();
