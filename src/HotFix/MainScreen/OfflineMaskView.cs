@@ -18,7 +18,11 @@ public sealed class OfflineMaskView : UIView, IUpdate
     private const float HintHeight = 50;
     private const float duration = 5;
 
+    /// <summary>Enough for a slow walk and a double touch.</summary>
+    private const int QuietFrameRate = 15;
+
     private readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
+    private readonly int usualFrameRate = GameEngine.Current.TargetFrameRate;
     private readonly CanvasGroup canvasGroup;
     private readonly Text? showText;
     private double hintTime = -1;
@@ -39,6 +43,12 @@ public sealed class OfflineMaskView : UIView, IUpdate
         ShowHint();
         ShowDevils();
         Leave().Forget();
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        Rest(false);
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
@@ -65,6 +75,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
         await GameEngine.Current.Scheduler.Delay(500);
         if (!sceneObject.Exists())
             return;
+        Rest(true);
         if (HotFixMode.Battle.currentBattleType == BattleType.Normal)
             HotFixMode.Battle.DestroyCurrentBattle();
         SendViewEvent(UINotifyEvent.DisconnectionReset);
@@ -74,6 +85,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
     /// <summary>The role is back: the battle starts anew while the dark fades.</summary>
     private async Task Return()
     {
+        Rest(false);
         foreach (string part in (string[])["devils", "showText", "reconnectText"])
             EXTool.TrySetActive(Find(part), false);
         _ = canvasGroup.FadeTo(0, 1.5f);
@@ -83,6 +95,14 @@ public sealed class OfflineMaskView : UIView, IUpdate
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
         SendViewEvent(UINotifyEvent.OfflineMaskTimeRun);
+    }
+
+    /// <summary>A game that is left open all day mustn't cost much: nobody draws what the dark covers.</summary>
+    private void Rest(bool isResting)
+    {
+        GameEngine.Current.TargetFrameRate = isResting ? QuietFrameRate : usualFrameRate;
+        if (HotFixMode.UI.GetUIView<MainView>() is { } main && main.sceneObject.Exists())
+            main.sceneObject.GetOrAddComponent<CanvasGroup>().Alpha = isResting ? 0 : 1;
     }
 
     private void Tap(double now)
