@@ -38,7 +38,7 @@ public sealed partial class MainView
         OnFeature("SigninBtn", 8, () => Go(JumpTarget.SigninView));
         OnFeature("zhuanpan", 1, () => Go(JumpTarget.TurntableView));
         OnFeature("gonghui", 43, () => Go(JumpTarget.GuildView));
-        OnFeature("novicetask", 47, ComeBackLater, GuideStepConst.CLICK_NEWPLAYERTASK);
+        OnFeature("novicetask", 47, static () => HotFixMode.UI.Open<NoviceTaskView>(), GuideStepConst.CLICK_NEWPLAYERTASK);
         OnFeature("compoundBtn", 12, SwitchAutomatic, GuideStepConst.CLICK_AUTO_COMPOUND);
         OnClick("GM", () => Go(JumpTarget.GMView));
         OnClick(EXTool.GetReferceKey(Find("chongsheng"), "ChongShengImage"), OnClickReborunBtn);

@@ -1,0 +1,237 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>
+/// The novice tasks of the present stage: four parts that open one after the other, each with its tasks and a gift, and the way to
+/// the stage's reward.
+/// </summary>
+[UIView("NoviceTask")]
+public sealed class NoviceTaskView : UIView
+{
+    private readonly TaskModel mTaskModel = HotFixMode.GameModel.GetModel<TaskModel>();
+    private readonly SceneObject[] tabs;
+    private readonly List<TaskItem>[] lists = new List<TaskItem>[TaskModel.NoviceTabs];
+    private readonly SceneObject task;
+    private readonly SceneObject sum;
+    private readonly SceneObject taskitem;
+
+    /// <summary>The stage for which the window was built.</summary>
+    private readonly int stage;
+
+    private int lastSelectIndex = -1;
+
+    /// <summary>A gift was just paid: the next change moves on to the next part.</summary>
+    private bool isRecvPack;
+
+    public NoviceTaskView(SceneObject sceneObject) : base(sceneObject)
+    {
+        stage = mTaskModel.noviceTaskStage;
+        task = Find("task")!;
+        sum = EXTool.GetReferceKey(task, "sum")!;
+        taskitem = EXTool.GetReferceKey(EXTool.GetReferceKey(task, "tasklist"), "taskitem")!;
+        taskitem.SetActive(false);
+        OnClick("close", () => OnClickClose(sceneObject));
+        OnClick(EXTool.GetReferceKey(task, "devilbtn"), static () => HotFixMode.UI.Open<NoviceTaskDevilView>());
+        OnClick(EXTool.GetReferceKey(sum, "item"), () => Explain(Gift?.object_id));
+        OnClick(EXTool.GetReferceKey(sum, "receive"), OnClickActiveReceive);
+        OnClick(EXTool.GetReferceKey(sum, "cannot"), static () => EXTool.TextTips("Novice_Task_13"));
+
+        var tab = Find("tab")!;
+        tabs = [.. Enumerable.Range(0, TaskModel.NoviceTabs).Select(index => tab.Find(index.ToString(CultureInfo.InvariantCulture))!)];
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            int index = i;
+            OnClick(tabs[i], () => OnClickTab(index));
+            foreach (string key in (string[])["unselect", "title"])
+                EXTool.SetText(tabs[i], key, EXTool.Format("Novice_Task_3", EXTool.GetChineseNumber(i + 1)));
+        }
+        EXTool.SetText(Find("Win"), "title", GetStageText("Novice_Task_Title_", stage));
+        EXTool.SetText(task, "Text", GetStageText("Novice_Task_Desc_", stage));
+        ShowOnly(Find("image"), stage);
+    }
+
+    private int Position => mTaskModel.novicePosArr[lastSelectIndex];
+
+    private TaskActiveConfig? Gift => mTaskModel.GetNoviceReward(Position);
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        OnClickBeside("mask");
+        openWithAni(OpenAnimationEnum.Scale);
+        TakeLists();
+        ShowDevilBtn();
+        OnClickTab(Array.FindLastIndex(tabs, tab => IsUnlocked(Array.IndexOf(tabs, tab))));
+        HotFixMode.UI.RedPoint.UpdateChildrenUIRedPoint(RedPointConst.NoviceTask);
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        switch ((arg as UINotifyEventArg)?.notifyEvnet)
+        {
+            case UINotifyEvent.TaskActiveReward:
+                isRecvPack = true;
+                break;
+            case UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask:
+                RefreshUI();
+                break;
+        }
+    }
+
+    /// <summary>Shows the one child that belongs to a stage.</summary>
+    internal static void ShowOnly(SceneObject? parent, int stage)
+    {
+        for (int i = 1; i <= TaskModel.NoviceStages; i++)
+            EXTool.TrySetActive(parent?.Find(i.ToString(CultureInfo.InvariantCulture)), i == stage);
+    }
+
+    internal static string GetStageText(string key, int stage) => HotFixMode.Localization.Get(key + stage.ToString(CultureInfo.InvariantCulture));
+
+    private static void Explain(int? item)
+    {
+        if (item is { } id)
+            EXTool.PushItemExplainView(id, false);
+    }
+
+    private void TakeLists()
+    {
+        for (int i = 0; i < lists.Length; i++)
+        {
+            lists[i] = [.. mTaskModel.noviceTaskServerDataDic.GetValueOrDefault(mTaskModel.novicePosArr[i]) ?? []];
+            TaskModel.SortTaskList(lists[i]);
+        }
+    }
+
+    private bool IsUnlocked(int tab) => tab == 0 || (lists[tab].Count > 0 && mTaskModel.IsNoviceClaimed(mTaskModel.novicePosArr[tab] - 1));
+
+    private void RefreshUI()
+    {
+        if (mTaskModel.noviceTaskStage != stage)
+        {
+            HotFixMode.UI.RemoveUI<NoviceTaskDevilView>(isDestroy: true);
+            OnClickClose(sceneObject);
+            return;
+        }
+        TakeLists();
+        ShowDevilBtn();
+        ShowSum();
+        ShowTaskList();
+        if (!isRecvPack || !mTaskModel.IsNoviceClaimed(Position))
+            return;
+        isRecvPack = false;
+        if (lastSelectIndex < tabs.Length - 1)
+            OnClickTab(lastSelectIndex + 1);
+    }
+
+    private void ShowDevilBtn()
+    {
+        bool isReady = mTaskModel is { noviceTaskAllFinished: true, noviceRewardAllReceived: true };
+        string key = stage is 3 or 5 ? isReady ? "Novice_Task_21" : "Novice_Task_22" : isReady ? "Novice_Task_17" : "Novice_Task_16";
+        EXTool.SetText(EXTool.GetReferceKey(task, "devilbtn"), "Text", HotFixMode.Localization.Get(key));
+    }
+
+    private void OnClickTab(int tab)
+    {
+        if (tab == lastSelectIndex)
+            return;
+        if (!IsUnlocked(tab))
+        {
+            EXTool.TextTips("Novice_Task_6");
+            return;
+        }
+        lastSelectIndex = tab;
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "select"), i == tab);
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "unselect"), i != tab);
+        }
+        ShowSum();
+        ShowTaskList();
+    }
+
+    private void ShowSum()
+    {
+        if (Gift is not { } gift)
+            return;
+        int size = lists[lastSelectIndex].Count;
+        int before = TaskModel.PointsOfNoviceStage * (stage - 1) + size * lastSelectIndex;
+        int done = Math.Clamp(mTaskModel.taskData!.noviceActive - before, 0, size);
+        bool isClaimed = mTaskModel.IsNoviceClaimed(Position);
+        EXTool.SetText(sum, "title", EXTool.Format("Novice_Task_4", EXTool.GetChineseNumber(lastSelectIndex + 1)));
+        ShowItem(sum, gift.object_id, gift.object_amount);
+        ShowProgress(sum, done, size);
+        EXTool.TrySetActive(EXTool.GetReferceKey(sum, "received"), isClaimed);
+        EXTool.TrySetActive(EXTool.GetReferceKey(sum, "receive"), !isClaimed && done >= size);
+        EXTool.TrySetActive(EXTool.GetReferceKey(sum, "cannot"), !isClaimed && done < size);
+    }
+
+    private void ShowTaskList()
+    {
+        var parent = taskitem.Parent!;
+        var list = lists[lastSelectIndex];
+        for (int i = 0; i < Math.Max(list.Count, parent.ChildCount - 1); i++)
+        {
+            var row = parent.Find(i.ToString(CultureInfo.InvariantCulture)) ?? CreateRow(i);
+            row.SetActive(i < list.Count);
+            if (i < list.Count)
+                ShowTaskListItem(row, list[i]);
+        }
+    }
+
+    private SceneObject CreateRow(int index)
+    {
+        var row = EXTool.Clone(taskitem, index, show: false);
+        OnClick(EXTool.GetReferceKey(row, "item"), () => Explain(FindConfig(index)?.objectId));
+        OnClick(EXTool.GetReferceKey(row, "go"), () => OnClickGo(index));
+        OnClick(EXTool.GetReferceKey(row, "receive"), () => OnClickItemReceive(index));
+        return row;
+    }
+
+    private void ShowTaskListItem(SceneObject row, TaskItem item)
+    {
+        if (mTaskModel.GetTaskConfig((int)item.TaskID) is not { } config)
+            return;
+        ShowItem(row, config.objectId, config.objectNum);
+        EXTool.SetText(row, "title", EXTool.Format("Novice_Task_7", EXTool.GetChineseNumber(config.show_order)));
+        EXTool.SetText(row, "name", TaskModel.HandleLocalizationLabel(config, config.name, config.name_call));
+        EXTool.SetText(row, "des", TaskModel.HandleLocalizationLabel(config, config.description, config.description_call));
+        ShowProgress(row, item.Progress, config.cond_progress);
+        EXTool.TrySetActive(EXTool.GetReferceKey(row, "go"), item.Status == (int)ETaskStatus.ETS_ACCEPT);
+        EXTool.TrySetActive(EXTool.GetReferceKey(row, "receive"), item.Status == (int)ETaskStatus.ETS_FINISH);
+        EXTool.TrySetActive(EXTool.GetReferceKey(row, "received"), item.Status == (int)ETaskStatus.ETS_COMMIT);
+    }
+
+    private static void ShowItem(SceneObject place, int item, double amount) =>
+        EXTool.ShowActRewardItem(EXTool.GetReferceKey(place, "item"), new ItemData { ItemID = item, ItemNum = (int)amount });
+
+    private static void ShowProgress(SceneObject place, int done, int all)
+    {
+        EXTool.SetText(place, "progresstext", FormattableString.Invariant($"({done}/{all})"));
+        TaskBar.Show(place, "TaskProgress", done, all);
+    }
+
+    private void OnClickActiveReceive()
+    {
+        mTaskModel.SendTaskActive((int)ETaskType.ETT_NEWER, Position, 0, false);
+        if (Position == 1)
+            SendViewEvent(UINotifyEvent.ChapterOneFinish);
+    }
+
+    private void OnClickGo(int index)
+    {
+        if (FindConfig(index) is { } config)
+            JumpFunction.ToTarget((JumpFunction.JumpTarget)config.switchParam, config.ID).Forget();
+    }
+
+    private void OnClickItemReceive(int index)
+    {
+        if (lists[lastSelectIndex].ElementAtOrDefault(index) is { } item)
+            mTaskModel.SendTaskCommit(item.TaskID);
+    }
+
+    private TaskConfig? FindConfig(int index) =>
+        lists[lastSelectIndex].ElementAtOrDefault(index) is { } item ? mTaskModel.GetTaskConfig((int)item.TaskID) : null;
+}
