@@ -1,17 +1,58 @@
 namespace HotFix.Kestrav;
 
-/// <summary>One artifact of the player.</summary>
+/// <summary>One artifact of the player, and what it adds to whoever fights.</summary>
 public sealed class ArtifactData
 {
+    private ArtifactModel model = null!;
+
+    /// <summary>The server's record. A newer one takes its place.</summary>
     public EquipItem item = new();
+
     public ArtifactConfig config = new();
+
+    public ulong Guid => item.Guid;
 
     public int EquipID => item.EquipID;
 
-    public int strenLv => item.StrengthLvl;
+    /// <summary>The kind without its quality: only one of each can be worn.</summary>
+    public int installID => config.install_id;
+
+    public int strenLv { get => item.StrengthLvl; set => item.StrengthLvl = value; }
+
+    /// <summary>Whether it was worn when it was last strengthened: then it is put on again after a repair.</summary>
+    public int preStrenIsUse { get; set; }
 
     public string name => HotFixMode.Localization.Get(HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(EquipID)?.name ?? "");
 
-    /// <summary>The main attribute as text.</summary>
-    public string finalValueStr => EXTool.GetFloatValue(config.property is 0 or 2 or 4 or 6 or 10 ? config.base_value : config.base_value / 100f, 1);
+    /// <summary>The main attribute as cards show it. The percent sign is part of their text.</summary>
+    public string finalValueStr
+    {
+        get
+        {
+            float value = (float)model.GetFinalValue(this, strenLv);
+            return EXTool.GetFloatValue(config.property is 0 or 2 or 4 or 6 or 10 ? value : value / 100, 1);
+        }
+    }
+
+    /// <summary>The main attribute in its slot.</summary>
+    public double[] mainAttrVal => Sum(sum => model.Values.AddMain(config, strenLv, sum));
+
+    /// <summary>The enchantments, each in its slot.</summary>
+    public double[] viceAttrVal => Sum(sum => model.Values.AddEnchantments(item, sum));
+
+    /// <summary>What its suit gives at present, whether this piece is worn or not.</summary>
+    public double[] suitAttrVal => Sum(sum => model.Values.AddSuit(config.suit, model.WornKinds, sum));
+
+    public void Init(EquipItem _item, ArtifactModel _model)
+    {
+        (item, model) = (_item, _model);
+        config = model.artifactDic.GetValueOrDefault(EquipID) ?? new ArtifactConfig();
+    }
+
+    private static double[] Sum(Action<double[]> add)
+    {
+        double[] sum = ArtifactValues.NewSum();
+        add(sum);
+        return sum;
+    }
 }

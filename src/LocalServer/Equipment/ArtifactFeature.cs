@@ -13,7 +13,7 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
 
     private const int InDiamonds = 1;
     private const int Everything = 10_000;
-    private const int NoMore = 911;
+    private const int PlacePrices = 2;
     private const EItemType Stones = (EItemType)11;
     private const EItemType Anima = (EItemType)12;
 
@@ -71,9 +71,9 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     public Msg_EquipPosBuyAck BuyPlace(Role role, Msg_EquipPosBuyReq request)
     {
         var armoury = role.Get<Armoury>();
-        double price = tables.Find<PieceAmountConfig>(armoury.BoughtPlaces + 1)?.artifact_diamond ?? NoMore;
-        Refusal.Unless(price != NoMore, MessageRetCode.MRC_EQUIP_MAX_POS);
-        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, price);
+        var price = tables.Rows<TimesPriceConfig>().FirstOrDefault(row => row.ID == PlacePrices && row.times == armoury.BoughtPlaces + 1);
+        Refusal.Unless(price is not null, MessageRetCode.MRC_EQUIP_MAX_POS);
+        Money.Spend(role, (EItemType)price!.object_id, price.object_num);
         armoury.BoughtPlaces++;
         return new Msg_EquipPosBuyAck();
     }
@@ -84,15 +84,18 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     {
         var artifact = role.Get<Armoury>().Get(request.guid);
         var row = RowOf(artifact);
-        var next = tables.Rows<ArtifactIntensifyConfig>().FirstOrDefault(step => step.level == artifact.StrengthLvl + 1);
-        Refusal.Unless(next is not null && artifact.IsBroken == 0, MessageRetCode.MRC_SKILL_MAX_LEVEL);
+        var steps = tables.Rows<ArtifactIntensifyConfig>();
+        // The chances stand with the level that the artifact has.
+        var step = steps.FirstOrDefault(step => step.level == artifact.StrengthLvl);
+        bool hasNext = steps.Any(step => step.level == artifact.StrengthLvl + 1);
+        Refusal.Unless(step is not null && hasNext && artifact.IsBroken == 0, MessageRetCode.MRC_SKILL_MAX_LEVEL);
         Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, Prices.StrengthenInMagina(row, artifact.StrengthLvl));
         Money.Spend(role, Stones, Prices.StrengthenInStones(row, artifact.StrengthLvl));
 
-        bool succeeds = random.Next(Everything) < next!.success_rate;
+        bool succeeds = random.Next(Everything) < step!.success_rate;
         if (succeeds)
             artifact.StrengthLvl++;
-        else if (random.Next(Everything) < next.broken_rate)
+        else if (random.Next(Everything) < step.broken_rate)
             (artifact.IsBroken, artifact.IsUsing) = (1, 0);
         tasks.Note(role, new Deed(TaskCondition.StrengthenArtifact));
         return new Msg_EquipStrengthAck
@@ -135,6 +138,7 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         return new Msg_EquipWashAck { guid = artifact.Guid };
     }
 
+    /// <summary>Takes also apart what is worn or locked: the lock only keeps a piece out of the list that offers many at once.</summary>
     [Request(MessageID.MSG_EQUIP_RESOLVE_REQ)]
     public Msg_EquipResolveAck TakeApart(Role role, Msg_EquipResolveReq request)
     {
@@ -144,7 +148,6 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         foreach (ulong guid in request.guids)
         {
             var artifact = armoury.Get(guid);
-            Refusal.Unless(artifact is { IsUsing: 0, islock: 0 }, MessageRetCode.MRC_EQUIP_ID_EQUIPED);
             armoury.Artifacts.Remove(artifact);
             var row = RowOf(artifact);
             anima += row.resolve_12;

@@ -7,7 +7,6 @@ public sealed class SoulBonuses(GameTables tables) : IServerPart
 {
     private const int GoldLevel = 1;
     private const int SoulLevel = 2;
-    private const float Everything = 10_000;
 
     private static readonly int[] Kinds = [Contracts.MoreSouls, Contracts.MoreRebirthSouls];
 
@@ -26,28 +25,20 @@ public sealed class SoulBonuses(GameTables tables) : IServerPart
 
     private int OfArtifacts(Role role)
     {
-        var worn = role.Get<Armoury>().Artifacts.Where(artifact => artifact.IsUsing == 1).ToArray();
-        double sum = worn.Sum(OfMain) + worn.Sum(OfEnchantments);
-        var suits = worn.Select(artifact => tables.Find<ArtifactConfig>(artifact.EquipID)?.suit ?? 0).Where(suit => suit != 0).Distinct();
-        return (int)(sum + suits.Sum(suit => OfSuit(suit, worn)));
-    }
-
-    private double OfMain(EquipItem artifact)
-    {
-        if (tables.Find<ArtifactConfig>(artifact.EquipID) is not { property: Contracts.MoreSouls } row)
-            return 0;
-        var level = tables.Rows<ArtifactIntensifyConfig>().FirstOrDefault(step => step.level == artifact.StrengthLvl);
-        return level is null ? 0 : row.base_value * (1 + (level.add_value / Everything));
-    }
-
-    private double OfEnchantments(EquipItem artifact) => artifact.randattrids.Zip(artifact.randattrvalues)
-        .Where(line => tables.Find<ArtifactEnchantConfig>(line.First) is { } row && Kinds.Contains(row.property)).Sum(line => (double)line.Second);
-
-    private double OfSuit(int suit, EquipItem[] worn)
-    {
-        if (tables.Find<ArtifactSuitConfig>(suit) is not { } row)
-            return 0;
-        int pieces = row.equip_id.Split('+').Count(piece => worn.Any(artifact => piece == artifact.EquipID.ToString(System.Globalization.CultureInfo.InvariantCulture)));
-        return row.propertys.Zip(row.values).Take(pieces).Where(bonus => Kinds.Contains(bonus.First)).Sum(bonus => bonus.Second);
+        var values = new ArtifactValues(
+            level => tables.Rows<ArtifactIntensifyConfig>().FirstOrDefault(step => step.level == level), tables.Find<ArtifactEnchantConfig>, tables.Find<ArtifactSuitConfig>);
+        var worn = role.Get<Armoury>().Artifacts.Where(static artifact => artifact.IsUsing == 1)
+            .Select(artifact => (Item: artifact, Row: tables.Find<ArtifactConfig>(artifact.EquipID))).Where(static artifact => artifact.Row is not null).ToArray();
+        double[] sum = ArtifactValues.NewSum();
+        foreach (var (item, row) in worn)
+        {
+            // Nothing comes of a main attribute of this kind.
+            if (row!.property != Contracts.MoreRebirthSouls)
+                values.AddMain(row, item.StrengthLvl, sum);
+            values.AddEnchantments(item, sum);
+        }
+        foreach (int suit in worn.Select(static artifact => artifact.Row!.suit).Distinct())
+            values.AddSuit(suit, worn.Select(static artifact => artifact.Item.EquipID), sum);
+        return (int)Kinds.Sum(kind => sum[kind]);
     }
 }

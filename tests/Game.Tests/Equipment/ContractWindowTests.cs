@@ -67,7 +67,7 @@ public sealed class ContractWindowTests : IAsyncLifetime
         for (int i = 0; i < 5 && !goods.Widget("SoldoutTip").ActiveSelf; i++)
         {
             Game.Hand.Click(goods.Widget("btn"));
-            Game.WaitUntil(static () => !HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf, "the server has answered");
+            WaitForMask();
         }
         Assert.True(goods.Widget("SoldoutTip").ActiveSelf);
     }
@@ -80,6 +80,7 @@ public sealed class ContractWindowTests : IAsyncLifetime
         Game.WaitForView("GuideView");
         Game.Hand.Seconds(1);
         OpenPanel();
+        WaitForMask();
         Game.Hand.Click(ListOf("Magic").GetCell(0)!.Widget("UpgradButton"));
         Game.WaitUntil(static () => HotFixMode.GameModel.GetModel<ContractModel>().GetLevel(3001) == 1, "the first contract is signed");
         Assert.Null(Game.FindView("GuideView"));
@@ -120,9 +121,13 @@ public sealed class ContractWindowTests : IAsyncLifetime
         playing = new PlayingGame(server, change: settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, !isGuided));
     }
 
+    /// <summary>Touches count again: whatever was asked for is answered, and the stage has begun.</summary>
+    private void WaitForMask() => Game.WaitUntil(static () => !HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf, "the mask is gone");
+
     private void OpenPanel()
     {
         var main = Game.WaitForView("MainView");
+        WaitForMask();
         Game.Hand.Click(main.Widget("research"));
         var place = main.Widget("SubWin").GetChild(1);
         Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");

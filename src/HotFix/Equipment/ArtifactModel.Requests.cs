@@ -1,0 +1,127 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Work on artifacts, as the server does it.</summary>
+public sealed partial class ArtifactModel
+{
+    private const int Anima = 12;
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        NetworkManager.Answer<Msg_EquipStrengthAck>(MessageID.MSG_EQUIP_STRENGTH_ACK, RecvArtifactStren);
+        NetworkManager.Answer<Msg_EquipResolveAck>(MessageID.MSG_EQUIP_RESOLVE_ACK, RecvArtifactDecompose);
+        NetworkManager.Answer<Msg_EquipRecoverAck>(MessageID.MSG_EQUIP_RECOVER_ACK, RecvArtifacRepair);
+        NetworkManager.Answer<Msg_EquipUseAck>(MessageID.MSG_EQUIP_USE_ACK, answer => Wear(answer.guid, 1, UINotifyEvent.ArtifactUse, answer));
+        NetworkManager.Answer<Msg_EquipUnUseAck>(MessageID.MSG_EQUIP_UNUSE_ACK, answer => Wear(answer.guid, 0, UINotifyEvent.ArtifactUnUse, answer));
+        NetworkManager.Answer<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_ACK, RecvArtifactPosBuy);
+        NetworkManager.Notice<EquipChangeNty>(MessageID.MSG_EQUIP_CHANGE_NTY, RecvArtifactNotify);
+        NetworkManager.Answer<Msg_EquipLockAck>(MessageID.MSG_EQUIP_LOCK_ACK, RecvArtifactLock);
+    }
+
+    public void SendArtifactStren(Msg_EquipStrengthReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_STRENGTH_REQ, req);
+
+    public void SendArtifactDecompose(Msg_EquipResolveReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_RESOLVE_REQ, req);
+
+    public void SendArtifacRepair(Msg_EquipRecoverReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_RECOVER_REQ, req);
+
+    public void SendArtifactUse(Msg_EquipUseReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_USE_REQ, req);
+
+    public void SendArtifactUnUse(Msg_EquipUnUseReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_UNUSE_REQ, req);
+
+    /// <summary>The artifact comes back as a notice.</summary>
+    public void SendArtifactWash(Msg_EquipWashReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_WASH_REQ, req);
+
+    public void SendArtifactPosBuy(Msg_EquipPosBuyReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_POSBUY_REQ, req);
+
+    public void SendArtifactLockRed(Msg_EquipLockReq req)
+    {
+        HotFixMode.Network.Send(MessageID.MSG_EQUIP_LOCK_REQ, req);
+        HotFixMode.Audio.PlayUISound("unlock.wav");
+    }
+
+    private ArtifactData? Find(ulong guid) => artifactList.Find(artifact => artifact.Guid == guid);
+
+    /// <summary>Brings the lists and sums up to date, and tells those whose strength has changed.</summary>
+    private void Settle()
+    {
+        if (HandleListData())
+            SendViewEvent(UINotifyEvent.UpdataFightValue);
+    }
+
+    private void RecvArtifactStren(Msg_EquipStrengthAck answer)
+    {
+        if (Find(answer.guid) is not { } artifact)
+            return;
+        int outcome = answer.broken == 1 ? 2 : answer.strengthlv > artifact.strenLv ? 0 : 1;
+        artifact.strenLv = (int)answer.strengthlv;
+        artifact.preStrenIsUse = artifact.item.IsUsing;
+        if (answer.broken == 1)
+            (artifact.item.IsUsing, artifact.item.IsBroken) = (0, 1);
+        Settle();
+        SendViewEvent(UINotifyEvent.ArtifactStren, outcome);
+    }
+
+    private void RecvArtifactDecompose(Msg_EquipResolveAck answer)
+    {
+        artifactList.RemoveAll(artifact => answer.guids.Contains(artifact.Guid));
+        Settle();
+        answer.rewards.Insert(0, new Msg_Reward { objectid = Anima, objectnum = (int)answer.resolve12 });
+        EXTool.TextTips("Artifact_Desc41");
+        EXTool.PopRewardView(answer.rewards);
+        SendViewEvent(UINotifyEvent.ArtifactDecompose, answer);
+    }
+
+    /// <summary>What broke on somebody is put on again.</summary>
+    private void RecvArtifacRepair(Msg_EquipRecoverAck answer)
+    {
+        if (Find(answer.guid) is not { } artifact)
+            return;
+        (artifact.item.IsUsing, artifact.item.IsBroken) = (0, 0);
+        Settle();
+        if (artifact.preStrenIsUse == 1)
+            SendArtifactUse(new Msg_EquipUseReq { guid = answer.guid });
+        SendViewEvent(UINotifyEvent.ArtifactRepair, answer);
+        EXTool.TextTips("Artifact_Desc37");
+    }
+
+    private void Wear(ulong guid, int isUsing, UINotifyEvent news, object answer)
+    {
+        if (Find(guid) is not { } artifact)
+            return;
+        artifact.item.IsUsing = isUsing;
+        Settle();
+        SendViewEvent(news, answer);
+    }
+
+    private void RecvArtifactPosBuy(Msg_EquipPosBuyAck answer)
+    {
+        if (playerModel.serverRoleLoginAck is { } role)
+            role.equipbuytimes++;
+        SendViewEvent(UINotifyEvent.ArtifactPosBuy, answer);
+    }
+
+    private void RecvArtifactLock(Msg_EquipLockAck answer)
+    {
+        if (Find(answer.guid) is { } artifact)
+            artifact.item.islock = (int)answer.flag;
+        SendViewEvent(UINotifyEvent.ArtifactLock, answer);
+    }
+
+    /// <summary>New artifacts, washed ones, and those that are gone.</summary>
+    private void RecvArtifactNotify(EquipChangeNty news)
+    {
+        var known = artifactList.ToDictionary(static artifact => artifact.Guid);
+        foreach (var item in news.ChangeLists)
+        {
+            if (known.TryGetValue(item.Guid, out var artifact))
+                artifact.item = item;
+            else
+                artifactList.Add(known[item.Guid] = Make(item));
+        }
+        artifactList.RemoveAll(artifact => news.RemoveLists.Contains(artifact.Guid));
+        Settle();
+        SendViewEvent(UINotifyEvent.ArtifactNotify);
+    }
+}
