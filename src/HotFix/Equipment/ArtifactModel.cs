@@ -74,6 +74,7 @@ public sealed partial class ArtifactModel : GameModel
     {
         base.OnRoleLogout();
         Take([]);
+        artifactAttrPosDic.Clear();
     }
 
     /// <summary>Answers that the broken line has swallowed may have changed anything.</summary>
