@@ -65,6 +65,8 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
         var nap = game.WaitForView("OfflineMaskView");
         hand.Seconds(1);
         Assert.False(HotFixMode.Network.IsConnected);
+        var behind = game.FindView("MainView")!.GetComponent<CanvasGroup>()!;
+        Assert.Equal((0, 15), (behind.Alpha, hand.Engine.TargetFrameRate));
 
         server.Clock.Now += TimeSpan.FromMinutes(10);
         hand.Click(nap);
@@ -74,6 +76,7 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
         hand.Click(nap);
         game.WaitUntil(() => game.FindView("OfflineMaskView") is null, "the game is awake");
         Assert.True(HotFixMode.Network.IsConnected);
+        Assert.Equal((1, 30), (behind.Alpha, hand.Engine.TargetFrameRate));
         Assert.Equal("You were away for 10 min", game.WaitForView("OfflineView").Widget("time", "offlineTime").ReadText());
     }
 }

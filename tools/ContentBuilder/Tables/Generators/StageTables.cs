@@ -33,7 +33,9 @@ internal static class StageTables
             var wave = waves.Last(row => row.Number("from_stage") <= stage);
             bool leader = stage % StagesInRegion == 0;
             int boss = stage % source.WholeNumber("guest_every") == 0 ? source.WholeNumber("guest") : regions[region].Number("boss");
-            AddCombat(combats, stage, regions[region].Number("map"), people, wave, leader || stage % 5 == 0 ? boss : captains[people[stage % people.Length]], stage, 1, strength, stage, leader ? "leader" : "captain", region + 1);
+            // The others are led by a captain, whom nobody needs to be warned of.
+            bool isBossStage = leader || stage % 5 == 0;
+            AddCombat(combats, stage, regions[region].Number("map"), people, wave, isBossStage ? boss : captains[people[stage % people.Length]], stage, isBossStage ? 1 : 0, strength, stage, leader ? "leader" : "captain", region + 1);
         }
 
         AddCastles(combats, source, new StageStrength(source, source.Number("castle_strength")), waves);
