@@ -27,7 +27,8 @@ public sealed class DevilDecomOKCancelView : UIView
             var (min, max) = amounts[id];
             var line = Find("Reward")!.Find(FormattableString.Invariant($"{i}"))!;
             EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(line, "Icon"), id);
-            EXTool.SetText(line, "Number", ": " + (min == 0 || min == max ? "" : EXTool.GetBigLongNumber(min) + "～") + EXTool.GetBigLongNumber(max));
+            string least = min == 0 || min == max ? "" : EXTool.GetBigLongNumber(min) + "～";
+            EXTool.SetText(line, "Number", $": {least}{EXTool.GetBigLongNumber(max)}");
             EXTool.TrySetActive(EXTool.GetReferceKey(line, "some"), max > 0);
         }
     }
