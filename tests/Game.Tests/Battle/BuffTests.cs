@@ -81,8 +81,10 @@ public class BuffTests
         Buffs.AddBuff(monster, Shell, 1, 0, 0, devil);
         Buffs.AddBuff(monster, Shell, 1, 0, 0, devil);
         HurtCalculation.HurtCaculate(devil, monster, 10_000);
+        Buffs.AddBuff(monster, Burn, 1, 10_000, 0, devil);
         Assert.Equal(1_000_000, monster.hp);
         field.Run(1.1);
+        SetHealth(monster);
         Assert.False(monster.CheckHasState(CharacterStateEnum.Unmatched));
 
         Buffs.AddBuff(monster, Thorns, 9, 5000, 0, monster);

@@ -50,10 +50,10 @@ public sealed class PassiveSkillManager
             case UINotifyEventArg
             {
                 notifyEvnet: UINotifyEvent.BattleHeroDataInit or UINotifyEvent.RemoveBattlePlace or UINotifyEvent.OnReborn
-                    or UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilInherit,
+                    or UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilItemUpdate,
             }:
             // Most levels open no new skill.
-            case UINotifyEventArg { notifyEvnet: UINotifyEvent.DevilUpgrad } when team.Sum(static devil => ListSkills(devil).Count) != skillsInForce:
+            case UINotifyEventArg { notifyEvnet: UINotifyEvent.DevilUpgrad or UINotifyEvent.UpdateHeroList } when team.Sum(static devil => ListSkills(devil).Count) != skillsInForce:
                 InitBattleHeroPassiveSkill();
                 break;
         }

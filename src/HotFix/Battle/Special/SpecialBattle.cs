@@ -20,6 +20,13 @@ public abstract class SpecialBattle : BattleBase
         HotFixMode.Camera.StopCamera();
     }
 
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (EXTool.GetBattleCollectorObj("SkillEffect") is { } effects)
+            EXTool.DestroyChildren(effects);
+    }
+
     public override void HandleBattleEvnetNotify(object? sender, IEventArgs? arg)
     {
         if (isStill && arg is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.AddCharacter, param: Character arrived })

@@ -57,6 +57,8 @@ public sealed class BuffPeriodEffect : BuffBaseEffect
     private void PeriodEffect()
     {
         lastEffectTime = GameEngine.Current.Clock.Time;
+        if (buffConfig.extensionType == Burns && owner.CheckHasState(CharacterStateEnum.Unmatched))
+            return;
         if (buffConfig.extensionType == Burns)
             HotFixMode.Battle.CreateDamageShow(owner, effectValue, owner.standPoint == 0 ? DamageShowType.EnemyNormal : DamageShowType.MyNormal, isSmall: true);
         else if (buffConfig.extensionType is 2 or 4)
@@ -108,9 +110,12 @@ public sealed class BuffAntiDamageEffect : BuffBaseEffect
             ByDamage => RoughShareOf(damage, buffCoefficient),
             _ => 0,
         };
+        bool hurts = buffConfig.extensionType <= ByDamage;
+        if (hurts && attacker.CheckHasState(CharacterStateEnum.Unmatched))
+            return;
         HotFixMode.Battle.CreateDamageShow(attacker, value, owner.standPoint == 0 ? DamageShowType.MyNormal : DamageShowType.EnemyNormal);
         if (value != 0 && !attacker.isDie)
-            attacker.ChangeDynamicAttribute(Hp, buffConfig.extensionType <= ByDamage ? -value : value);
+            attacker.ChangeDynamicAttribute(Hp, hurts ? -value : value);
     }
 }
 
