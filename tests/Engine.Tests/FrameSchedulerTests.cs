@@ -20,6 +20,7 @@ public sealed class FrameSchedulerTests : IDisposable
 
         Assert.Equal(["next frame", "later"], log);
         Assert.Equal(0, engine.Clock.Time);
+        engine.RunFrame(0);
 
         async Task Run()
         {
@@ -39,6 +40,7 @@ public sealed class FrameSchedulerTests : IDisposable
         Assert.False(done);
         engine.EndFrame();
         Assert.True(done);
+        engine.RunFrame(0);
 
         async Task Run()
         {
