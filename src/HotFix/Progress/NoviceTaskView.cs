@@ -161,8 +161,8 @@ public sealed class NoviceTaskView : UIView
         int done = Math.Clamp(mTaskModel.taskData!.noviceActive - before, 0, size);
         bool isClaimed = mTaskModel.IsNoviceClaimed(Position);
         EXTool.SetText(sum, "title", EXTool.Format("Novice_Task_4", EXTool.GetChineseNumber(lastSelectIndex + 1)));
-        ShowItem(sum, gift.object_id, gift.object_amount);
-        ShowProgress(sum, done, size);
+        TaskRow.ShowItem(sum, "item", gift.object_id, gift.object_amount);
+        TaskRow.ShowProgress(sum, done, size);
         EXTool.TrySetActive(EXTool.GetReferceKey(sum, "received"), isClaimed);
         EXTool.TrySetActive(EXTool.GetReferceKey(sum, "receive"), !isClaimed && done >= size);
         EXTool.TrySetActive(EXTool.GetReferceKey(sum, "cannot"), !isClaimed && done < size);
@@ -174,43 +174,14 @@ public sealed class NoviceTaskView : UIView
         var list = lists[lastSelectIndex];
         for (int i = 0; i < Math.Max(list.Count, parent.ChildCount - 1); i++)
         {
-            var row = parent.Find(i.ToString(CultureInfo.InvariantCulture)) ?? CreateRow(i);
+            var row = parent.Find(i.ToString(CultureInfo.InvariantCulture)) ?? EXTool.Clone(taskitem, i, show: false);
             row.SetActive(i < list.Count);
-            if (i < list.Count)
-                ShowTaskListItem(row, list[i]);
+            if (i >= list.Count || mTaskModel.GetTaskConfig((int)list[i].TaskID) is not { } config)
+                continue;
+            uint id = list[i].TaskID;
+            TaskRow.Show(row, list[i], config, EXTool.Format("Novice_Task_7", EXTool.GetChineseNumber(config.show_order)));
+            TaskRow.Bind(row, config, () => mTaskModel.SendTaskCommit(id));
         }
-    }
-
-    private SceneObject CreateRow(int index)
-    {
-        var row = EXTool.Clone(taskitem, index, show: false);
-        OnClick(EXTool.GetReferceKey(row, "item"), () => Explain(FindConfig(index)?.objectId));
-        OnClick(EXTool.GetReferceKey(row, "go"), () => OnClickGo(index));
-        OnClick(EXTool.GetReferceKey(row, "receive"), () => OnClickItemReceive(index));
-        return row;
-    }
-
-    private void ShowTaskListItem(SceneObject row, TaskItem item)
-    {
-        if (mTaskModel.GetTaskConfig((int)item.TaskID) is not { } config)
-            return;
-        ShowItem(row, config.objectId, config.objectNum);
-        EXTool.SetText(row, "title", EXTool.Format("Novice_Task_7", EXTool.GetChineseNumber(config.show_order)));
-        EXTool.SetText(row, "name", TaskModel.HandleLocalizationLabel(config, config.name, config.name_call));
-        EXTool.SetText(row, "des", TaskModel.HandleLocalizationLabel(config, config.description, config.description_call));
-        ShowProgress(row, item.Progress, config.cond_progress);
-        EXTool.TrySetActive(EXTool.GetReferceKey(row, "go"), item.Status == (int)ETaskStatus.ETS_ACCEPT);
-        EXTool.TrySetActive(EXTool.GetReferceKey(row, "receive"), item.Status == (int)ETaskStatus.ETS_FINISH);
-        EXTool.TrySetActive(EXTool.GetReferceKey(row, "received"), item.Status == (int)ETaskStatus.ETS_COMMIT);
-    }
-
-    private static void ShowItem(SceneObject place, int item, double amount) =>
-        EXTool.ShowActRewardItem(EXTool.GetReferceKey(place, "item"), new ItemData { ItemID = item, ItemNum = (int)amount });
-
-    private static void ShowProgress(SceneObject place, int done, int all)
-    {
-        EXTool.SetText(place, "progresstext", FormattableString.Invariant($"({done}/{all})"));
-        TaskBar.Show(place, "TaskProgress", done, all);
     }
 
     private void OnClickActiveReceive()
@@ -219,19 +190,4 @@ public sealed class NoviceTaskView : UIView
         if (Position == 1)
             SendViewEvent(UINotifyEvent.ChapterOneFinish);
     }
-
-    private void OnClickGo(int index)
-    {
-        if (FindConfig(index) is { } config)
-            JumpFunction.ToTarget((JumpFunction.JumpTarget)config.switchParam, config.ID).Forget();
-    }
-
-    private void OnClickItemReceive(int index)
-    {
-        if (lists[lastSelectIndex].ElementAtOrDefault(index) is { } item)
-            mTaskModel.SendTaskCommit(item.TaskID);
-    }
-
-    private TaskConfig? FindConfig(int index) =>
-        lists[lastSelectIndex].ElementAtOrDefault(index) is { } item ? mTaskModel.GetTaskConfig((int)item.TaskID) : null;
 }

@@ -38,6 +38,13 @@ public sealed partial class TaskModel : GameModel
         taskConfigDic = HotFixMode.DataTable.LoadRowsById<TaskConfig>();
         taskActiveList = [.. HotFixMode.DataTable.LoadRows<TaskActiveConfig>()];
         isLoadCompleted = true;
+        Destinations.Register<TaskView>(JumpFunction.JumpTarget.TaskView);
+        Destinations.Register(JumpFunction.JumpTarget.CircleTaskView, static async () =>
+        {
+            await HotFixMode.UI.Push<TaskView>(UILayer.Low, allowMulti: false);
+            HotFixMode.UI.GetUIView<TaskView>()?.OnClickTopBtn((int)TaskShowState.Circle);
+            return true;
+        });
     }
 
     public override void RegisterNetListen()
@@ -119,6 +126,14 @@ public sealed partial class TaskModel : GameModel
     public void SendTaskCircle() => HotFixMode.Network.Send(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq { RoleID = RoleId });
 
     public TaskConfig? GetTaskConfig(int id) => taskConfigDic.GetValueOrDefault(id);
+
+    /// <summary>The role's tasks of a kind, in their order.</summary>
+    public List<TaskItem> FindTasks(ETaskType kind)
+    {
+        var tasks = taskData?.taskList.FindAll(task => GetTaskConfig((int)task.TaskID)?.type == (int)kind) ?? [];
+        SortTaskList(tasks);
+        return tasks;
+    }
 
     /// <summary>What can be claimed comes first, then what is to do, and what was claimed last.</summary>
     public static void SortTaskList(List<TaskItem> list) => list.Sort(static (a, b) => Rank(b).CompareTo(Rank(a)));

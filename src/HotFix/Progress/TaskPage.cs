@@ -1,0 +1,91 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>The tasks of the day, of the week, or the achievements. What the server changes is taken from the model anew.</summary>
+internal sealed class TaskPage : SubUIView
+{
+    private const long Hour = 3600;
+    private const long Day = 24 * Hour;
+
+    private readonly TaskModel taskModel = HotFixMode.GameModel.GetModel<TaskModel>();
+    private readonly ETaskType kind;
+    private readonly UICircularScrollView scroll;
+    private readonly TaskChests? chests;
+    private List<TaskItem> tasks = [];
+
+    public TaskPage(SceneObject page, ETaskType kind)
+    {
+        sceneObject = page;
+        this.kind = kind;
+        scroll = Find<UICircularScrollView>("List");
+        scroll.Init(ShowTask);
+        if (Find("Chests") is { } row)
+            chests = new TaskChests(row, kind);
+        OnClick("AllRewardBtn", OnClickAll);
+    }
+
+    public override void OnEnter(params object?[] param)
+    {
+        base.OnEnter(param);
+        Refresh();
+    }
+
+    public override void OnRefresh(params object?[] param)
+    {
+        base.OnRefresh(param);
+        Refresh();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask })
+            Refresh();
+    }
+
+    /// <summary>How long the day of the server still is, in whole hours.</summary>
+    public static string GetTimeToMidnight() =>
+        FormattableString.Invariant($"{24 - EXTool.GetServerNowTime(Now).Hour}{Text("Common_2")}");
+
+    private static long Now => (long)HotFixMode.GameModel.GetModel<PlayerModel>().ServerNowTime;
+
+    private static string Text(string key) => HotFixMode.Localization.Get(key);
+
+    private void OnClickAll()
+    {
+        if (tasks.Exists(static task => task.Status == (int)ETaskStatus.ETS_FINISH))
+            taskModel.SendTaskCommitOneKey((uint)kind);
+        else
+            EXTool.TextTips("Task_Nothing");
+    }
+
+    private void Refresh()
+    {
+        if (taskModel.taskData is not { } data)
+            return;
+        tasks = taskModel.FindTasks(kind);
+        scroll.ShowList(tasks.Count);
+        chests?.Refresh();
+        SetText("ResetTime", kind switch
+        {
+            ETaskType.ETT_DAILY => Text("Task_6") + "\n" + GetTimeToMidnight(),
+            ETaskType.ETT_WEEKLY => Text("Task_6") + "\n" + GetTimeToWeekEnd((long)data.weekEndTime - Now),
+            _ => "",
+        });
+    }
+
+    private static string GetTimeToWeekEnd(long seconds)
+    {
+        var (days, rest) = Math.DivRem(Math.Max(0, seconds), Day);
+        string hours = FormattableString.Invariant($"{rest / Hour}{Text("Common_2")}");
+        return days > 0 ? FormattableString.Invariant($"{days}{Text("Common_3")}{hours}") : hours;
+    }
+
+    private void ShowTask(SceneObject row, int index)
+    {
+        if (tasks.ElementAtOrDefault(index) is not { } task || taskModel.GetTaskConfig((int)task.TaskID) is not { } config)
+            return;
+        TaskRow.Show(row, task, config, kind == ETaskType.ETT_SUCCESS ? FormattableString.Invariant($"Lv.{config.show_level}") : "");
+        TaskRow.Bind(row, config, () => taskModel.SendTaskCommit(task.TaskID));
+    }
+}

@@ -1,0 +1,91 @@
+using LocalServer.Player;
+using LocalServer.Progress;
+
+namespace GameTests.Progress;
+
+/// <summary>The task window, played with a role that has tasks of every kind.</summary>
+public sealed class TaskViewTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+
+    private static TaskModel.TaskData Data => HotFixMode.GameModel.GetModel<TaskModel>().taskData!;
+
+    private GameDriver Game => playing.Game;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task Daily_tasks_fill_chests_that_open_once()
+    {
+        var window = await Play(static book => book.PointsOf(TaskKind.Daily).Active = 45);
+        var chests = window.Widget("Content").Find("0")!.Widget("Chests");
+        Assert.Equal("45", chests.Widget("points").GetComponent<Text>()!.Value);
+        Game.Hand.Click(chests.Widget("0").Widget("ready"));
+        CloseReward("RewardPopView");
+        Game.WaitUntil(() => Data.dailyAward == 1, "the chest is empty");
+        Assert.True(chests.Widget("0").Widget("Open").ActiveSelf);
+
+        Game.Hand.Click(window.Widget("Content").Find("0")!.Widget("AllRewardBtn"));
+        CloseReward("TaskRewardView");
+        Game.WaitUntil(static () => Data.dailyActive == 100, "all tasks are claimed");
+
+        // The day ends while the window is open.
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Game.WaitUntil(static () => Data.dailyActive == 0, "a new day has begun");
+        Assert.Equal("0", chests.Widget("points").GetComponent<Text>()!.Value);
+        Assert.NotEmpty(HotFixMode.GameModel.GetModel<TaskModel>().FindTasks(ETaskType.ETT_DAILY));
+    }
+
+    [Fact]
+    public async Task Circle_tasks_send_their_stars_to_the_chest_and_end_with_the_thirtieth()
+    {
+        var window = await Play(static book => (book.PointsOf(TaskKind.Circle).Active, book.PointsOf(TaskKind.Circle).Claimed, book.CircleStars) = (29, 0b1111, 13));
+        Game.Hand.Click(window.Widget("TopBtns").Find("3")!);
+        Game.Hand.Seconds(0.5);
+        var page = window.Widget("Content").Find("3")!;
+        Game.Hand.Click(page.Widget("CircleTaskItem").Widget("receive").GetChild(1));
+        Game.Hand.Seconds(0.3);
+        CloseReward("TaskRewardView");
+        Game.WaitUntil(static () => Data.circleActive == 30, "the last task is claimed");
+        Assert.True(Data.circleStar > 13);
+        Game.Hand.Seconds(1);
+        Game.Hand.Click(page.Widget("Close"));
+        CloseReward("RewardPopView");
+        Game.WaitUntil(() => page.Widget("CircleFinished").ActiveSelf, "the day is done");
+    }
+
+    private void CloseReward(string view)
+    {
+        var popup = Game.WaitForView(view);
+        Game.Hand.Seconds(0.8);
+        Game.Hand.Click(popup.Widget("ConfirmBtn"));
+        Game.WaitUntil(() => Game.FindView(view) is null, $"{view} is closed");
+    }
+
+    /// <summary>Opens the window for a role whose tasks are all done.</summary>
+    private async Task<SceneObject> Play(Action<TaskBook> change)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            var (client, login) = server.Play("Nan");
+            client.Dispose();
+            await server.ChangeAsync(login.RoleID, role =>
+            {
+                (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
+                var book = role.Get<TaskBook>();
+                foreach (var task in book.Tasks)
+                    (task.Status, task.Progress) = ((int)ETaskStatus.ETS_FINISH, server.Tables.Find<TaskConfig>((int)task.TaskID)!.cond_progress);
+                change(book);
+            });
+        }
+        playing = new PlayingGame(server);
+        return playing.Open(Game.WaitForView("MainView"), "task", "TaskView");
+    }
+}
