@@ -199,6 +199,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
             row.Forget();
         circularScrollView.Init(InitScrollViewItem);
         circularScrollView.ShowList(devilDataList.Count, Expansion: true);
+        Show("nobody", devilDataList.Count == 0);
         SetText("DevilText", FormattableString.Invariant($"{HotFixMode.Localization.Get("Devil_Growth_Number")}{devilDataList.Count}"));
     }
 
