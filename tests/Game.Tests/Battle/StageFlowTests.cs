@@ -125,6 +125,25 @@ public class StageFlowTests
         Assert.Equal(2, Fighters.Count);
     }
 
+    /// <summary>After a defeat many change their line-up in the dark. The newcomer must not inherit the health of the fallen.</summary>
+    [Fact]
+    public void Whoever_is_placed_while_a_stage_is_built_comes_fresh_with_the_others()
+    {
+        using var field = new BattleField();
+        HeroItem[] units = [Unit(102002, 1, 60, 50), Unit(101008, 2, 60, 50), Unit(103008, 2, 60, 50)];
+        units[2].guid++;
+        Place(units[0], units[1]);
+        HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
+        field.Answer(30);
+        Place(units[0], units[2]);
+        BattleEventArg.RaiseSetupHero(units[2].guid, units[1].guid, 0, 0, 9);
+        BattleEventArg.RaiseRemoveHero(this, units[1].guid);
+        field.WaitUntil(() => field.Flow.currentLevel!.loadCompleted, "the stage stands");
+        Assert.Equal([(units[0].guid, 1f), (units[2].guid, 1f)], Fighters.Select(static devil => (((LocalHero)devil).guid, devil.hpPercent)).Order());
+        field.Run(2);
+        Assert.All(Fighters, static devil => Assert.InRange(devil.pos.X, -9, 5));
+    }
+
     /// <summary>The game reconnects: it stands still, and goes on where it was.</summary>
     [Fact]
     public void A_standing_clock_holds_the_fight_and_loses_nobody()

@@ -53,7 +53,7 @@ public sealed class DamageShowManager
             return;
         bool isCritical = type is DamageShowType.MyCirt or DamageShowType.EnemyCirt;
         isSmall |= !isCritical && normalDamage.Count >= Crowd;
-        var place = FindRoom(owner, normalDamage.Count >= Crowd ? 260 : 210);
+        var place = FindRoom(owner);
         var number = EXTool.Clone(template, "damage", show: false);
         number.Transform.LocalPosition = new Vector3(place, 0);
         number.Transform.LocalScale = Vector3.Zero;
@@ -76,7 +76,7 @@ public sealed class DamageShowManager
 
     public void OnDestroy() => HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
 
-    private Vector2 FindRoom(Character owner, int highest)
+    private Vector2 FindRoom(Character owner)
     {
         var feet = HotFixMode.Camera.WorldToScreen(owner.worldPos);
         float height = HotFixMode.Camera.WorldToScreen(owner.worldPos + new Vector3(0, owner.bound.Y, 0)).Y - feet.Y;
@@ -85,7 +85,7 @@ public sealed class DamageShowManager
         float most = -1;
         for (int i = 0; i < Choices; i++)
         {
-            var place = feet + new Vector2(dice.Next(-100, 100), dice.Next(150, highest));
+            var place = feet + new Vector2(dice.Next(-100, 100), dice.Next(150, 210));
             float room = float.MaxValue;
             foreach (var other in taken)
                 // Numbers are three times as wide as high.

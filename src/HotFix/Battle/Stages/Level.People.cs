@@ -73,23 +73,41 @@ public sealed partial class Level
             monster.StartAi();
     }
 
-    /// <summary>Brings a devil that was placed while the stage runs: into the place of the one that it replaces, or a little behind the first.</summary>
+    /// <summary>
+    /// Brings a devil that was placed while the stage runs: into the place of the one that it replaces, or a little behind the first.
+    /// While the stage is still being built it comes like all the others, however the one before it fared.
+    /// </summary>
     /// <param name="fill">Its shares of health and magic, and the seconds until its skill.</param>
     private async Task CreateBattleHero(ulong guid, ulong replaced, float[] fill)
     {
-        if (fill[0] <= 0 || characterManager.GetCharacterByGuid(guid) is not null || !compoundModel.heroes.TryGetValue(guid, out var hero))
+        if (characterManager.GetCharacterByGuid(guid) is not null || !compoundModel.heroes.TryGetValue(guid, out var hero))
             return;
         var place = GetHeroBirthPos(hero.pos);
-        if (replaced != 0)
+        if (!loadCompleted)
         {
-            if (characterManager.GetCharacterByGuid(replaced) is not { } leaving)
-                return;
-            place = leaving.pos;
+            var early = await Bring(hero.heroid, CharacterType.LocalHero, place, hero: hero);
+            // The others may have begun meanwhile.
+            if (!loadCompleted)
+                early?.PauseAi();
         }
-        else if (characterManager.GetLeader(0) is { } leader)
-            place.X = leader.pos.X - BehindLeader;
-        if (await Bring(hero.heroid, CharacterType.LocalHero, place, null, hero, CharacterEnterEffectType.MyHero, fill) is not null)
-            characterManager.SortCharacterLayer();
+        else if (fill[0] > 0 && FindPlace(replaced, ref place))
+            await Bring(hero.heroid, CharacterType.LocalHero, place, null, hero, CharacterEnterEffectType.MyHero, fill);
+        characterManager.SortCharacterLayer();
+    }
+
+    /// <summary>False when the one that shall be replaced doesn't stand any more.</summary>
+    private bool FindPlace(ulong replaced, ref Vector2 place)
+    {
+        if (replaced == 0)
+        {
+            if (characterManager.GetLeader(0) is { } leader)
+                place.X = leader.pos.X - BehindLeader;
+            return true;
+        }
+        if (characterManager.GetCharacterByGuid(replaced) is not { } leaving)
+            return false;
+        place = leaving.pos;
+        return true;
     }
 
     private async Task<List<Character>> BringWave(Wave wave)
