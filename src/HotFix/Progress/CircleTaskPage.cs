@@ -96,7 +96,7 @@ internal sealed class CircleTaskPage : SubUIView
             TaskRow.ShowItem(sceneObject, "CircleObjectImage", extra.object_id, extra.object_amount);
     }
 
-    /// <summary>What the chest that is being filled holds at least.</summary>
+    /// <summary>What the task that fills the chest brings besides its own reward.</summary>
     private TaskActiveConfig? FindExtra() => FindQualities(NextGoal / TasksOfChest).Find(static row => row.quality == 1);
 
     private List<TaskActiveConfig> FindQualities(int chest) =>

@@ -230,16 +230,23 @@ public sealed partial class TaskModel : GameModel
     {
         if (answer.Items.Count == 0)
             return;
+        var role = taskData;
         if (delayTime > 0)
             await GameEngine.Current.Scheduler.Delay(delayTime);
+        // Nobody hears of it after leaving.
+        if (role != taskData)
+            return;
         EXTool.PopRewardView(answer.Items, answer.TaskID);
         delayTime = 0;
     }
 
     private async Task OpenTaskActiveReward(Msg_ActiveBoxAck answer)
     {
+        var role = taskData;
         if (isDelayed)
             await GameEngine.Current.Scheduler.Delay(BoxShowTime);
+        if (role != taskData)
+            return;
         EXTool.PopRewardView(answer.Items);
         SendViewEvent(UINotifyEvent.TaskActiveReward);
     }

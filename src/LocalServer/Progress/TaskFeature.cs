@@ -18,6 +18,7 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
         Refusal.Unless(claimed[0].Status == (int)ETaskStatus.ETS_FINISH, MessageRetCode.MRC_TASK_NOT_FINISHED);
 
         var items = new SortedDictionary<int, double>();
+        var extras = new List<TaskActiveConfig>();
         var removed = new List<ulong>();
         foreach (var task in claimed)
         {
@@ -26,7 +27,8 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
             task.Status = (int)ETaskStatus.ETS_COMMIT;
             if ((TaskKind)row.type == TaskKind.Circle)
             {
-                CloseCircleTask(book, row);
+                if (CloseCircleTask(book, row) is { } extra)
+                    extras.Add(extra);
                 book.Tasks.Remove(task);
                 removed.Add(task.TaskID);
             }
@@ -39,7 +41,11 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
         int daily = claimed.Count(task => tasks.KindOf(task) == TaskKind.Daily);
         if (daily > 0)
             tasks.Note(role, new Deed(TaskCondition.ClaimDailyTask, daily));
-        return new Msg_TaskCommitAck { TaskID = request.TaskID, Items = [.. items.Select(item => rewards.Give(role, item.Key, item.Value))] };
+        return new Msg_TaskCommitAck
+        {
+            TaskID = request.TaskID,
+            Items = [.. items.Select(item => rewards.Give(role, item.Key, item.Value)), .. extras.Select(extra => rewards.Give(role, extra.object_id, extra.object_amount))],
+        };
     }
 
     /// <summary>Another circle task, for diamonds.</summary>
@@ -86,19 +92,21 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
     }
 
     /// <summary>Six circle tasks fill a chest; the stars that they brought say how good it is.</summary>
-    private void CloseCircleTask(TaskBook book, TaskConfig row)
+    /// <returns>What the sixth brings besides its own reward: as much as the plainest chest.</returns>
+    private TaskActiveConfig? CloseCircleTask(TaskBook book, TaskConfig row)
     {
         var circle = book.PointsOf(TaskKind.Circle);
         circle.Active++;
         book.CircleStars += row.star;
         if (circle.Active % TaskRules.TasksOfCircleStage != 0)
-            return;
+            return null;
         int chest = circle.Active / TaskRules.TasksOfCircleStage;
-        book.CircleChestQualities[chest - 1] = tables.Rows<TaskActiveConfig>()
-            .Last(quality => quality.type == (int)TaskKind.Circle && quality.active_index == chest && quality.star <= book.CircleStars).quality;
+        var qualities = tables.Rows<TaskActiveConfig>().Where(quality => quality.type == (int)TaskKind.Circle && quality.active_index == chest).ToArray();
+        book.CircleChestQualities[chest - 1] = qualities.Last(quality => quality.star <= book.CircleStars).quality;
         // The last chest of the day goes on showing what it earned.
         if (chest < book.CircleChestQualities.Length)
             book.CircleStars = 0;
+        return qualities[0];
     }
 
     /// <summary>A tab's chest opens with the tasks of the tab, the stage's own with everything else of the stage.</summary>

@@ -77,6 +77,20 @@ public sealed class NoviceTaskTests : IAsyncLifetime
         Assert.Equal(3, Model.noviceTaskStage);
     }
 
+    [Fact]
+    public async Task A_refused_reward_keeps_nobody_in_its_window()
+    {
+        ulong role = await Play(stage: 1, isClaimed: true);
+        var window = playing.Open(Game.WaitForView("MainView"), "novicetask", "NoviceTaskView");
+        var prize = playing.Open(window.Widget("task"), "devilbtn", "NoviceTaskDevilView");
+        var change = server.ChangeAsync(role, static role => role.Get<TaskBook>().PointsOf(TaskKind.Novice).Claimed = 0);
+        Game.WaitUntil(() => change.IsCompleted, "the server knows of no gift");
+        Game.Hand.Click(prize.Widget("stage1").Widget("receive"));
+        Game.WaitUntil(static () => HotFixMode.UI.GetUIView<AutoTipView>() is not null, "the player is told why");
+        Game.Hand.Click(prize.Widget("close"));
+        Game.WaitUntil(() => Game.FindView("NoviceTaskDevilView") is null, "the window is closed");
+    }
+
     private static SceneObject Row(SceneObject task, int index) => task.Widget("tasklist").Widget("taskitem").Parent!.Find($"{index}")!;
 
     /// <summary>It lies on the frame of what can be claimed.</summary>
@@ -91,14 +105,16 @@ public sealed class NoviceTaskTests : IAsyncLifetime
     }
 
     /// <summary>Plays with a role on this novice stage whose tasks are all done, or even claimed with all gifts.</summary>
-    private async Task Play(int stage, bool isClaimed = false)
+    private async Task<ulong> Play(int stage, bool isClaimed = false)
     {
         // Each login gives the tasks of the stage that is due.
+        ulong id = 0;
         int claimed = (1 << (stage - 1) * 5) - 1;
         for (int i = 0; i < 2; i++)
         {
             var (client, login) = server.Play("Nan");
             client.Dispose();
+            id = login.RoleID;
             await server.ChangeAsync(login.RoleID, role =>
             {
                 (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (30, 30);
@@ -111,5 +127,6 @@ public sealed class NoviceTaskTests : IAsyncLifetime
             });
         }
         playing = new PlayingGame(server);
+        return id;
     }
 }

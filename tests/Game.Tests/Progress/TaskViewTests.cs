@@ -52,6 +52,9 @@ public sealed class TaskViewTests : IAsyncLifetime
         var page = window.Widget("Content").Find("3")!;
         Game.Hand.Click(page.Widget("CircleTaskItem").Widget("receive").GetChild(1));
         Game.Hand.Seconds(0.3);
+        var popup = Game.WaitForView("TaskRewardView");
+        Game.Hand.Seconds(0.8);
+        Assert.Equal("For 30 tasks", popup.Widget("Scroll View").Widget("Item").Parent!.Find("1")!.Widget("desc").GetComponent<Text>()!.Value);
         CloseReward("TaskRewardView");
         Game.WaitUntil(static () => Data.circleActive == 30, "the last task is claimed");
         Assert.True(Data.circleStar > 13);
