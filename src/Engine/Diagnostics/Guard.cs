@@ -16,7 +16,10 @@ public static class Guard
     }
 
     /// <summary>Lets an asynchronous step run by itself; a failure other than its cancellation is logged.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task) => _ = Watch(task);
+
+    // No "async void": whoever counts those, as test runners do, would wait for steps that end with the game.
+    private static async Task Watch(Task task)
     {
         try
         {

@@ -7,8 +7,6 @@ namespace Engine;
 [TemplateElement("SkeletonAnimation")]
 public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
 {
-    private SkeletonData? data;
-
     /// <summary>World units for one drawing unit. A devil is some 240 drawing units high.</summary>
     public float UnitSize { get; set; } = 0.01f;
 
@@ -25,18 +23,14 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
 
     public SkeletonData? Data
     {
-        get => data;
-        set
-        {
-            data = value;
-            Player = value is null ? null : SkeletonPlayer.Start(value, StartClip);
-        }
+        get => Player?.Data;
+        set => Player = value is null ? null : SkeletonPlayer.Start(value, StartClip);
     }
 
     public SkeletonPlayer? Player { get; private set; }
 
     /// <summary>What the figure covers when it stands still, in local units.</summary>
-    public Rect FigureBounds => data is null ? default : new Rect(
+    public Rect FigureBounds => Data is not { } data ? default : new Rect(
         data.Bounds.Left * UnitSize, -data.Bounds.Bottom * UnitSize, data.Bounds.Width * UnitSize, data.Bounds.Height * UnitSize);
 
     public void OnUpdate()

@@ -15,8 +15,6 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     /// <summary>How far wings and tools may reach beyond the rectangle.</summary>
     private const float Overhang = 1.25f;
 
-    private SkeletonData? data;
-
     public bool KeepSize { get; set; }
 
     /// <summary>Played in a loop as soon as there is a figure that has it.</summary>
@@ -32,12 +30,8 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
 
     public SkeletonData? Data
     {
-        get => data;
-        set
-        {
-            data = value;
-            Player = value is null ? null : SkeletonPlayer.Start(value, StartClip);
-        }
+        get => Player?.Data;
+        set => Player = value is null ? null : SkeletonPlayer.Start(value, StartClip);
     }
 
     public SkeletonPlayer? Player { get; private set; }
@@ -45,7 +39,7 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     /// <summary>Makes the rectangle as large as the figure, without moving its feet. Does nothing with <see cref="KeepSize"/>.</summary>
     public void FitToBounds()
     {
-        if (KeepSize || data is null || data.Bounds.IsEmpty)
+        if (KeepSize || Data is not { Bounds.IsEmpty: false } data)
             return;
         var bounds = data.Bounds;
         Transform.Pivot = new Vector2(-bounds.Left / bounds.Width, bounds.Bottom / bounds.Height);
@@ -75,7 +69,7 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     /// <summary>Roomy, because figures jump, stretch and swing what they hold.</summary>
     public override Rect? GetBounds()
     {
-        if (data is null)
+        if (Data is not { } data)
             return Transform.Rect;
         float scale = KeepSize ? ScaleInto(Transform.Rect) : 1;
         float reach = MathF.Max(data.Bounds.Width, data.Bounds.Height) * scale * 1.5f;
@@ -86,7 +80,7 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
     // The feet stay in the middle, so what sticks out on one side counts twice.
     private float ScaleInto(Rect rect)
     {
-        var bounds = data!.Bounds;
+        var bounds = Data!.Bounds;
         float width = 2 * MathF.Max(-bounds.Left, bounds.Right);
         return MathF.Min(rect.Width * Overhang / width, rect.Height / MathF.Max(bounds.Height, UsualHeight));
     }
