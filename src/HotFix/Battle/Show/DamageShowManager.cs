@@ -88,8 +88,8 @@ public sealed class DamageShowManager
             var place = feet + new Vector2(dice.Next(-100, 100), dice.Next(150, 210));
             float room = float.MaxValue;
             foreach (var other in taken)
-                // Numbers are three times as wide as high.
-                room = MathF.Min(room, MathF.Abs(other.X - place.X) + (3 * MathF.Abs(other.Y - place.Y)));
+                // Numbers are three times as wide as high, and clear of each other when they are so in one direction.
+                room = MathF.Min(room, MathF.Max(MathF.Abs(other.X - place.X), 3 * MathF.Abs(other.Y - place.Y)));
             if (room > most)
                 (best, most) = (place, room);
         }
