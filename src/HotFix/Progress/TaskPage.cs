@@ -85,7 +85,7 @@ internal sealed class TaskPage : SubUIView
     {
         if (tasks.ElementAtOrDefault(index) is not { } task || taskModel.GetTaskConfig((int)task.TaskID) is not { } config)
             return;
-        TaskRow.Show(row, task, config, kind == ETaskType.ETT_SUCCESS ? FormattableString.Invariant($"Lv.{config.show_level}") : "");
+        TaskRow.Show(row, task, config, kind == ETaskType.ETT_SUCCESS ? FormattableString.Invariant($"Lv.{config.show_level} ") : "");
         TaskRow.Bind(row, config, () => taskModel.SendTaskCommit(task.TaskID));
     }
 }

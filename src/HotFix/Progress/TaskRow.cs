@@ -10,7 +10,7 @@ internal static class TaskRow
     {
         string name = TaskModel.HandleLocalizationLabel(config, config.name, config.name_call);
         ShowItem(row, "item", config.objectId, config.objectNum);
-        EXTool.SetText(row, "name", prefix.Length == 0 ? name : $"<color=#FFE98A>{prefix}</color> {name}");
+        EXTool.SetText(row, "name", prefix.Length == 0 ? name : $"<color=#FFE98A>{prefix}</color>{name}");
         EXTool.SetText(row, "des", TaskModel.HandleLocalizationLabel(config, config.description, config.description_call));
         ShowProgress(row, task.Progress, config.cond_progress);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "go"), task.Status == (int)ETaskStatus.ETS_ACCEPT);
