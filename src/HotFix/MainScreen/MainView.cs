@@ -180,6 +180,7 @@ public sealed partial class MainView : UIView, IUpdate
     {
         playerModel.SendLevelRanking();
         HotFixMode.GameModel.GetModel<AdsModel>().SendCompoundAds(1);
+        inboxModel.SendOpenInbox();
     }
 
     private void RaiseOrder(string key, int above)

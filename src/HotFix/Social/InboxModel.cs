@@ -1,14 +1,98 @@
 namespace HotFix.Kestrav;
 
-/// <summary>The player's mails.</summary>
+using static UINotifyEventArg;
+
+/// <summary>The letters that the player has got, and what is asked about them.</summary>
 [GameModel]
 public sealed class InboxModel : GameModel
 {
+    /// <summary>The kinds of letters.</summary>
+    public Dictionary<int, InboxConfig> dic = [];
+
     public List<MailItem> mails = [];
+
+    /// <summary>
+    /// The letters whose claims aren't answered yet, 0 for all of them. Answers come in the order of the claims and don't say which
+    /// letter they are about.
+    /// </summary>
+    private readonly Queue<ulong> claims = [];
+
+    public override void OnInit()
+    {
+        isLoadCompleted = false;
+        base.OnInit();
+        dic = HotFixMode.DataTable.LoadRowsById<InboxConfig>();
+        isLoadCompleted = true;
+        Destinations.Register<InboxView>(JumpFunction.JumpTarget.InboxView);
+    }
+
+    public override void RegisterNetListen()
+    {
+        NetworkManager.Notice<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_ACK, answer =>
+        {
+            mails = answer.MailLists;
+            ShowBadge(mails.Count);
+            SendViewEvent(UINotifyEvent.RecieveAllEmail);
+        });
+        NetworkManager.AddListener(MessageID.MSG_MAIL_RECEIVE_ACK, data => ReceiveReward(data.Read<Msg_MailReceiveAck>()));
+        NetworkManager.Notice<MailChangeNty>(MessageID.MSG_MAIL_CHANGE_NTY, ReceiveChange);
+    }
 
     public override void OnRoleLogout()
     {
-        base.OnRoleLogout();
-        mails.Clear();
+        mails = [];
+        claims.Clear();
     }
+
+    /// <summary>Claims that went down with the line are never answered; the list tells what came of them.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        claims.Clear();
+        SendOpenInbox();
+    }
+
+    /// <summary>Asks for all letters. <see cref="UINotifyEvent.RecieveAllEmail"/> follows.</summary>
+    public void SendOpenInbox() => HotFixMode.Network.Send(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq());
+
+    /// <summary>Takes what lies in a letter, or in all of them for 0. What was emptied is thrown away.</summary>
+    public void SendGetSingleReward(ulong guid)
+    {
+        claims.Enqueue(guid);
+        HotFixMode.Network.Send(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq { Guid = guid });
+    }
+
+    public void SendDeleteMail(ulong guid) => HotFixMode.Network.Send(MessageID.MSG_MAIL_DELETE_REQ, new Msg_MailDeleteReq { Guid = guid });
+
+    public InboxConfig? GetInboxConfig(int id) => dic.GetValueOrDefault(id);
+
+    private void ReceiveReward(Msg_MailReceiveAck answer)
+    {
+        bool isKnown = claims.TryDequeue(out ulong guid);
+        if (answer.RetCode != 0)
+            return;
+        // Some letters have nothing but news.
+        if (answer.Items.Count > 0)
+            EXTool.PopRewardView(answer.Items);
+        if (isKnown)
+            SendDeleteMail(guid);
+    }
+
+    private void ReceiveChange(MailChangeNty notice)
+    {
+        foreach (ulong guid in notice.RemoveLists)
+        {
+            int index = mails.FindIndex(mail => mail.Guid == guid);
+            if (index >= 0)
+                mails.RemoveAt(index);
+        }
+        foreach (var mail in notice.ChangeLists)
+            if (!mails.Exists(known => known.Guid == mail.Guid))
+                mails.Add(mail);
+        if (notice.ChangeLists.Count > 0 || mails.Count == 0)
+            ShowBadge(mails.Count);
+        SendViewEvent(UINotifyEvent.UpdateMail, notice);
+    }
+
+    /// <summary>The window puts it out: what the player has seen isn't new.</summary>
+    private static void ShowBadge(int count) => HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Gift, count);
 }

@@ -37,7 +37,8 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     public void Send(Role role, int template, IEnumerable<ItemData> items, params IEnumerable<object> arguments)
     {
         var box = role.Get<Mailbox>();
-        string words = string.Join('|', arguments);
+        // A name may hold the sign that parts the arguments.
+        string words = string.Join('|', arguments.Select(static argument => $"{argument}".Replace('|', '¦')));
         var letter = new Letter
         {
             Number = ++box.LastNumber, Template = template, Title = words, Content = words, Items = [.. items],
@@ -45,7 +46,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
         };
         box.Letters.Add(letter);
         if (box.Letters.Count > MostLetters)
-            box.Letters.RemoveAt(0);
+            Remove(role, [box.Letters[0]]);
         role.Push(MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [Describe(letter)] });
     }
 
