@@ -130,7 +130,7 @@ public sealed partial class MainView
             case UINotifyEvent.RecieveAllEmail or UINotifyEvent.UpdateMail:
                 ShowMail();
                 break;
-            case UINotifyEvent.RecieveSignData:
+            case UINotifyEvent.RecieveSignData or UINotifyEvent.UpdateSignDate:
                 ShowBadge(RedPointConst.Sign);
                 break;
             case UINotifyEvent.GuildData:

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace HotFix.Kestrav;
@@ -8,6 +7,7 @@ public sealed partial class MainView
 {
     private const int OpeningTime = 3400;
     private const int StarTime = 120;
+    private const float SizeOfDevil = 3.5f;
 
     private SceneObject devilCompound = null!;
     private SceneObject heroComEffect = null!;
@@ -16,6 +16,7 @@ public sealed partial class MainView
     private SceneObject sureBtn = null!;
     private SceneObject checkBtn = null!;
     private Vector3 sureBtnPos;
+    private DevilIntroduction introduction = null!;
 
     /// <summary>The big devil of the panel.</summary>
     private SceneObject? devilModelShown;
@@ -29,6 +30,7 @@ public sealed partial class MainView
     {
         (devilCompound, heroComEffect, heroModel) = (Find("devilCompound")!, Find("UI_herozhaohuan2")!, Find("heroModel")!);
         (devilInformation, sureBtn, checkBtn) = (Find("DevilInformation")!, Find("sureBtn")!, Find("checkBtn")!);
+        introduction = new DevilIntroduction(devilCompound, devilInformation, InPanel("UI_xingjitexiao"));
         sureBtnPos = sureBtn.Transform.LocalPosition;
         foreach (var part in (SceneObject[])[devilCompound, heroComEffect, heroModel, devilInformation])
             part.SetActive(false);
@@ -68,11 +70,10 @@ public sealed partial class MainView
         ShowPrize(rewardID, rewardNum);
 
         devilModelShown = EXTool.Clone(heroModel, config.path, show: false);
-        devilModelShown.Transform.LocalScale = new Vector3(3.5f, 3.5f, 1);
+        devilModelShown.Transform.LocalScale = new Vector3(SizeOfDevil, SizeOfDevil, 1);
         EXTool.LoadSkeletonIcon(devilModelShown, config.path);
         devilData = devilModel.GetDevil(devil);
-        ShowDevil(config);
-        ShowSkill(config);
+        introduction.Show(config, devilData);
 
         if (isSkippable)
             UIEventListener.Get(devilCompound, ClickSound).onClick = _ => Reveal(opening).Forget();
@@ -90,16 +91,8 @@ public sealed partial class MainView
         EXTool.TrySetActive(InPanel("tips"), false);
         devilInformation.SetActive(true);
         Land();
-        var stars = (InPanel("stars")?.Children ?? default).Where(static star => star.ActiveSelf).ToArray();
-        foreach (var star in stars)
-            star.GetComponent<Image>()!.Color = Color.White.WithAlpha(0.15f);
-        foreach (var star in stars)
-        {
-            await GameEngine.Current.Scheduler.Delay(StarTime);
-            if (!devilInformation.Exists())
-                return;
-            Light(star);
-        }
+        if (!await introduction.LightStars(StarTime))
+            return;
         OfferWelcome();
         isFirst = false;
     }
@@ -108,31 +101,9 @@ public sealed partial class MainView
     {
         if (!devilModelShown.Exists())
             return;
-        var devil = devilModelShown.Transform;
-        devil.LocalPosition += new Vector3(0, 260, 0);
-        devilModelShown.Sequence().InRealTime()
-            .Append(devil.MoveLocalY(heroModel.Transform.LocalPosition.Y, 0.16f).With(Ease.In))
-            .Append(devil.ScaleTo(new Vector3(4.1f, 2.8f, 1), 0.07f))
-            .Append(devil.ScaleTo(new Vector3(3.5f, 3.5f, 1), 0.5f).With(Ease.Spring));
-        EXTool.SkeletonAnimationCut(devilModelShown.GetComponent<SkeletonGraphic>(), "win", "idle");
+        DevilIntroduction.Land(devilModelShown, heroModel.Transform.LocalPosition.Y, SizeOfDevil);
         EXTool.TrySetActive(InPanel("landing"), false);
         EXTool.TrySetActive(InPanel("landing"), true);
-    }
-
-    private void Light(SceneObject star)
-    {
-        star.GetComponent<Image>()!.Color = Color.White;
-        star.Transform.LocalScale = new Vector3(2.2f);
-        star.Transform.ScaleTo(1, 0.22f).InRealTime();
-        if (InPanel("UI_xingjitexiao") is { } template)
-        {
-            var effect = template.Clone(star);
-            effect.Name = star.Name + "effect";
-            effect.Transform.LocalPosition = Vector3.Zero;
-            effect.SetActive(true);
-        }
-        HotFixMode.Audio.PlayUISound("xingxing.wav");
-        devilInformation.Shake(1, 0.06f, 30, 15, 0.01f);
     }
 
     private void OfferWelcome()
@@ -158,31 +129,6 @@ public sealed partial class MainView
         EXTool.SetText(devilCompound, "goodNum", FormattableString.Invariant($"+{rewardNum}"));
     }
 
-    private void ShowDevil(CharacterConfig config)
-    {
-        EXTool.SetText(devilCompound, "name", devilData?.name ?? "");
-        EXTool.ShowDevilTypeIcon(InPanel("typeImage")?.GetComponent<Image>(), config.type);
-        EXTool.SetDevilQuality(InPanel("rarityImage")?.GetComponent<Image>(), config.quality);
-        foreach (var star in InPanel("stars")?.Children ?? default)
-            star.SetActive(int.TryParse(star.Name, CultureInfo.InvariantCulture, out int number) && number < config.star);
-    }
-
-    private void ShowSkill(CharacterConfig config)
-    {
-        var skills = HotFixMode.GameModel.GetModel<SkillModel>();
-        int level = devilData?.skillLevel ?? 0;
-        if (skills.GetSkillConfigData(config.skillID) is not { } skill || skills.GetSkillGrowAttributeConfigData(config.skillID, level) is not { } growth)
-            return;
-        var texts = HotFixMode.Localization;
-        EXTool.SetText(devilCompound, "skillNname", texts.Get(skill.name));
-        EXTool.SetText(devilCompound, "mpDescribe", FormattableString.Invariant($"{texts.Get("Devil_Detail_Mp_Cost")}{growth.mpCost}"));
-        EXTool.SetText(devilCompound, "cdDescribe",
-            texts.Get("Devil_Detail_Skill_Cd") + EXTool.GetFloatValue(growth.cdTime / 100f, 2) + texts.Get("Contract_Item_Unit_Miao"));
-        EXTool.SetText(devilCompound, "distanceDescribe", FormattableString.Invariant($"{texts.Get("Devil_Detail_Skill_Range")}{config.skillDis}"));
-        EXTool.SetText(devilCompound, "skillDescribe", skills.GetDevilSkillCallText(skill.des, skill.description_call, skill.ID, level));
-        EXTool.SetSkillIconTexture(InPanel("icon")?.GetComponent<Image>(), skill.icon);
-    }
-
     /// <summary>Welcomes the devil: he jumps onto the board.</summary>
     private void OnClickClose()
     {
@@ -201,9 +147,7 @@ public sealed partial class MainView
 
     private void CloseResult(Vector2 below)
     {
-        foreach (var star in InPanel("stars")?.Children ?? default)
-            if (star.ActiveSelf && star.ChildCount > 0)
-                EXTool.DestroyChildren(star);
+        introduction.Clear();
         if (devilModelShown.Exists())
             devilModelShown.DestroyNow();
         devilInformation.SetActive(false);

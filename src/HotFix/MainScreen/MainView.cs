@@ -179,6 +179,7 @@ public sealed partial class MainView : UIView, IUpdate
     private void AskServer()
     {
         playerModel.SendLevelRanking();
+        HotFixMode.GameModel.GetModel<SigninModel>().SendSignin();
         HotFixMode.GameModel.GetModel<AdsModel>().SendCompoundAds(1);
         inboxModel.SendOpenInbox();
     }

@@ -11,8 +11,9 @@ public sealed class SignIns : IRoleState
     /// <summary>The numbers of days whose extra reward was taken.</summary>
     public HashSet<int> Claimed = [];
 
-    /// <summary>The devil at the end of the present week.</summary>
+    /// <summary>The devil at the end of a week, and the week he was drawn for, counted from 1.</summary>
     public int Devil;
+    public int DevilRound;
 }
 
 /// <summary>Rewards a player for every day, with a devil at the end of seven.</summary>
@@ -50,12 +51,11 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
     {
         Refusal.Unless(signs.LastDay != clock.Today, MessageRetCode.MRC_SIGN_SIGNED);
         int round = signs.Total / DaysOfRound, day = (signs.Total % DaysOfRound) + 1;
-        int devil = DevilOf(signs, round);
+        // Only the last day names him: the window shows a devil in place of the items.
+        int devil = day == DaysOfRound ? DevilOf(signs, round) : 0;
         var row = RowOf(round, day);
         signs.LastDay = clock.Today;
         signs.Total++;
-        if (day == DaysOfRound)
-            signs.Devil = 0;
         tasks.Note(role, new Deed(TaskCondition.SignIn));
         return new Msg_SignSignedAck { heroid = (uint)devil, items = [rewards.Give(role, row.object_id != 0 ? row.object_id : devil, row.num)] };
     }
@@ -65,16 +65,20 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
         var row = tables.Rows<SigninConfig>().FirstOrDefault(row => row.round == 0 && row.day == day);
         Refusal.Unless(row is not null && signs.Total >= day, MessageRetCode.MRC_SIGN_NOT_ENOUGH);
         Refusal.Unless(signs.Claimed.Add(day), MessageRetCode.MRC_REWARD_GETED);
-        return new Msg_SignSignedAck { heroid = (uint)signs.Devil, items = [rewards.Give(role, row!.object_id, row.num)] };
+        return new Msg_SignSignedAck { items = [rewards.Give(role, row!.object_id, row.num)] };
     }
 
     private SigninConfig RowOf(int round, int day) =>
         tables.Rows<SigninConfig>().First(row => row.round == Math.Min(round + 1, LastRound) && row.day == day);
 
-    /// <summary>It is known from the first day of the round on, also when it comes from a list.</summary>
+    /// <summary>He is known from the first day of the week on, also when he comes from a list, and until the next week begins.</summary>
     private int DevilOf(SignIns signs, int round)
     {
-        var row = RowOf(round, DaysOfRound);
-        return signs.Devil != 0 ? signs.Devil : signs.Devil = row.box_id != 0 ? drops.Draw(row.box_id).Item : row.object_id;
+        if (signs.Devil == 0 || signs.DevilRound != round + 1)
+        {
+            var row = RowOf(round, DaysOfRound);
+            (signs.Devil, signs.DevilRound) = (row.box_id != 0 ? drops.Draw(row.box_id).Item : row.object_id, round + 1);
+        }
+        return signs.Devil;
     }
 }

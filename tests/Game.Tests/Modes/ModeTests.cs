@@ -112,9 +112,9 @@ public sealed class ModeTests : IAsyncLifetime
         {
             Assert.Equal((day - 1, 0u, 1u), (Signs().day, Signs().today, Signs().round));
             var signed = client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 });
-            Assert.Equal((0u, 103004u), (signed.result, signed.heroid));
+            Assert.Equal((0u, day == 7 ? 103004u : 0u), (signed.result, signed.heroid));
             Assert.Equal(day == 7, signed.items[0].ItemID == 103004);
-            Assert.Equal((day, 1u), (Signs().day, Signs().today));
+            Assert.Equal((day, 1u, 103004u), (Signs().day, Signs().today, Signs().heroid));
             Assert.Equal((uint)MessageRetCode.MRC_SIGN_SIGNED, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 }).result);
             server.Clock.Now += TimeSpan.FromDays(1);
         }

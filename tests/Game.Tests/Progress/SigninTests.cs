@@ -1,0 +1,85 @@
+using LocalServer.Player;
+using LocalServer.Progress;
+
+namespace GameTests.Progress;
+
+/// <summary>Signing in, played with a role that has done so for some days.</summary>
+public sealed class SigninTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+
+    private static SigninModel Model => HotFixMode.GameModel.GetModel<SigninModel>();
+
+    private GameDriver Game => playing.Game;
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task A_slice_is_eaten_each_day_and_gifts_are_for_all_days_together()
+    {
+        var window = await Play(days: 9);
+        var week = window.Widget("weekReward");
+        Assert.Equal([false, false, true, true, true, true, true], Enumerable.Range(1, 7).Select(day => week.Widget($"{day}").ActiveSelf));
+        Game.Hand.Click(week.Widget("3"));
+        Game.WaitUntil(static () => Model.dataAck is { today: 1, day: 3, total: 10 }, "today is signed");
+        Assert.False(week.Widget("3").ActiveSelf);
+        CloseReward();
+
+        // Both answers belong to their own requests.
+        Model.SendSigninReward(SigninModel.Total, 3);
+        Model.SendSigninReward(SigninModel.Total, 7);
+        Game.WaitUntil(static () => Model.dataAck!.lists.Count(static entry => entry.status == 1) == 2, "both gifts are taken");
+        Assert.Equal(0, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Sign)!.pointNum);
+    }
+
+    [Fact]
+    public async Task The_seventh_day_presents_a_devil_and_the_next_one_begins_anew()
+    {
+        var window = await Play(days: 6);
+        Game.Hand.Click(window.Widget("weekReward").Widget("7"));
+        var show = Game.WaitForView("SignDevilGetView");
+        Game.WaitUntil(() => show.Widget("sureBtn").ActiveSelf, "the devil can be welcomed");
+        Game.Hand.Click(show.Widget("sureBtn"));
+        Game.WaitUntil(() => Game.FindView("SignDevilGetView") is null, "he is welcomed");
+        Assert.True(window.Widget("finishHint").ActiveSelf);
+        Assert.Null(Game.FindView("RewardPopView"));
+
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Model.SendSignin();
+        Game.WaitUntil(static () => Model.dataAck is { today: 0, day: 0, round: 2 }, "a new week has begun");
+        Assert.True(window.Widget("weekReward").Widget("1").ActiveSelf);
+        Assert.False(window.Widget("finishHint").ActiveSelf);
+    }
+
+    private void CloseReward()
+    {
+        var popup = Game.WaitForView("RewardPopView");
+        Game.Hand.Seconds(0.8);
+        Game.Hand.Click(popup.Widget("ConfirmBtn"));
+        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
+    }
+
+    /// <summary>Opens the window for a role that has signed in on so many days before today.</summary>
+    private async Task<SceneObject> Play(int days)
+    {
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        await server.ChangeAsync(login.RoleID, role =>
+        {
+            (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
+            role.Get<SignIns>().Total = days;
+        });
+        playing = new PlayingGame(server);
+        var window = playing.Open(Game.WaitForView("MainView"), "SigninBtn", "SigninView");
+        Game.WaitUntil(() => window.ActiveSelf, "the window is shown");
+        Game.Hand.Seconds(0.5);
+        return window;
+    }
+}
