@@ -37,6 +37,7 @@ public sealed class SigninModel : GameModel
     {
         pending.Clear();
         dataAck = null;
+        (signType, signDay) = (0, 0);
     }
 
     /// <summary>What was on its way is lost, and nobody knows on which side of the server.</summary>

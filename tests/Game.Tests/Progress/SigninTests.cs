@@ -58,6 +58,19 @@ public sealed class SigninTests : IAsyncLifetime
         Assert.False(window.Widget("finishHint").ActiveSelf);
     }
 
+    [Fact]
+    public async Task Midnight_finds_the_open_window()
+    {
+        var today = EXTool.GetServerNowTime(server.Clock.Now.ToUnixTimeSeconds()).Date;
+        server.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(EXTool.GetTimeStamp(today.AddDays(1)) - 60);
+        var window = await Play(days: 2);
+        Game.Hand.Click(window.Widget("weekReward").Widget("3"));
+        CloseReward();
+        server.Clock.Now += TimeSpan.FromMinutes(2);
+        Game.WaitUntil(() => Game.FindView("SigninView") is { ActiveSelf: true } next && next != window, "the window shows the new day");
+        Assert.True(Model.dataAck is { today: 0, day: 3 });
+    }
+
     private void CloseReward()
     {
         var popup = Game.WaitForView("RewardPopView");
