@@ -53,6 +53,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     {
         base.OnRefresh();
         devilDecomView?.OnExit();
+        places.Close();
         Begin();
     }
 

@@ -127,6 +127,7 @@ public sealed partial class DevilModel
         SetAwakening(answer.guid1, 0);
         SetAwakening(answer.guid2, (int)answer.awake);
         SendViewEvent(UINotifyEvent.DevilInherit, answer);
+        SendViewEvent(UINotifyEvent.UpdataFightValue);
     }
 
     private void ReceiveDecomposition(MessageRecvData data)

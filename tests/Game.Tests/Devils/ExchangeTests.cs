@@ -93,6 +93,20 @@ public sealed class ExchangeTests : IAsyncLifetime
         Assert.EndsWith("(+2)", show.Widget("levelval").ReadText());
     }
 
+    [Fact]
+    public void What_a_skill_has_gained_stands_behind_its_numbers()
+    {
+        using var playing = Play();
+        var before = new SkillGrowAttributeConfig { mpCost = 100, cdTime = 900, coefficient = 20000, buffCoefficient = [-2400, 500] };
+        var now = new SkillGrowAttributeConfig { mpCost = 100, cdTime = 850, coefficient = 21000, buffCoefficient = [-2400, 650] };
+        HotFixMode.UI.Open<DevilSkillUpgradSuccessView>(Devils.GetDevil(1), before, now);
+        var show = playing.Game.WaitForView("DevilSkillUpgradSuccessView");
+        playing.Game.Hand.Seconds(3.2);
+        Assert.Equal(
+            ["Magic cost 100", "Cooldown 8.5 s (-0.5 s)", "Strength 210.0% (+10.0%)", "Effect 24.0% (+0.0%)", "Second effect 6.5% (+1.5%)"],
+            Enumerable.Range(0, 5).Select(i => show.Widget("attr").GetChild(i).Widget("value").ReadText()));
+    }
+
     [Theory]
     [InlineData(0, "Stovebelly", "zoarium1")]
     [InlineData(1, "Blast-Furnace Belly", "devilskill")]
@@ -165,6 +179,7 @@ public sealed class ExchangeTests : IAsyncLifetime
         Confirm(playing, window);
         playing.Game.WaitUntil(() => playing.Game.FindView("DevilInheritView") is null, "it is done");
         Assert.Equal((0, 4), (Devils.GetDevil(1)!.awakeLv, Devils.GetDevil(2)!.awakeLv));
+        playing.Game.WaitForView("FightValChangeView");
     }
 
     [Fact]

@@ -20,7 +20,9 @@ public sealed class DevilSkillUpgradSuccessView(SceneObject sceneObject) : GainV
             var widget = EXTool.GetReferceKey(Find("attr"), line.Key);
             EXTool.TrySetActive(widget, line.IsShown);
             int gain = line.Value - old.Value;
-            Write(widget, "value", line.Name + line.Format(line.Value), gain == 0 ? "" : (gain > 0 ? "+" : "-") + line.Format(Math.Abs(gain)));
+            // An effect always says what it gained, even nothing: it is what the player raised the skill for.
+            bool isTold = gain != 0 || line.IsEffect;
+            Write(widget, "value", line.Name + line.Format(line.Value), isTold ? (gain < 0 ? "-" : "+") + line.Format(Math.Abs(gain)) : "");
         }
         OnClick("confrimbtn", () => OnClickClose(sceneObject));
         Begin("successroot", opensAt: 1);

@@ -63,5 +63,7 @@ internal sealed record SkillLine(string Key, string Label, int Value, Func<int, 
     /// <summary>Every skill costs magic and takes its time; the others are strong, have effects, or both.</summary>
     public bool IsShown => Value != 0 || Key is "mpcost" or "cdtime";
 
+    public bool IsEffect => Key is "buffcoefficient1" or "buffcoefficient2";
+
     public string Name => HotFixMode.Localization.Get(Label);
 }
