@@ -65,6 +65,13 @@ internal sealed class TestClient : IDisposable
         }
     }
 
+    /// <summary>Ends the line as a crash does, without a word.</summary>
+    public void Reset()
+    {
+        socket.LingerState = new LingerOption(true, 0);
+        socket.Dispose();
+    }
+
     public void Dispose() => socket.Dispose();
 
     private byte[] ReceiveBytes(int count)

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using LocalServer;
 using LocalServer.Player;
 using LocalServer.Requests;
@@ -42,7 +44,7 @@ internal sealed class TestServer : IAsyncDisposable
 
     public ServerSettings Settings() => new()
     {
-        LoginPort = lastPorts?.Login ?? 0, GamePort = lastPorts?.Game ?? 0, HttpPort = lastPorts?.Http ?? 0,
+        LoginPort = lastPorts?.Login ?? FindPort(), GamePort = lastPorts?.Game ?? FindPort(), HttpPort = lastPorts?.Http ?? FindPort(),
         DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true, WaitsForDisk = false,
         ChecksPace = ChecksPace, PasswordRounds = PasswordRounds,
     };
@@ -54,6 +56,27 @@ internal sealed class TestServer : IAsyncDisposable
         lastPorts = server.Ports;
         await server.DisposeAsync();
         server = null;
+    }
+
+    /// <summary>
+    /// A free port below those that the system gives to clients: one of these might have it when the server wants to come back.
+    /// </summary>
+    private static int FindPort()
+    {
+        while (true)
+        {
+            int port = Random.Shared.Next(12_000, 32_000);
+            using var probe = new TcpListener(IPAddress.Loopback, port);
+            try
+            {
+                probe.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // Somebody has it; the next one.
+            }
+        }
     }
 
     /// <summary>Runs the real program on this server's data. Stop the server first.</summary>
