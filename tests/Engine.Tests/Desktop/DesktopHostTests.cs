@@ -57,7 +57,7 @@ public sealed unsafe class DesktopHostTests : IDisposable
     [Fact]
     public void AWindowThatNobodySeesIsHardlyDrawnWhileTheGameGoesOn()
     {
-        using var engine = new GameEngine { TargetFrameRate = 200 };
+        using var engine = new GameEngine { TargetFrameRate = 50 };
         using var host = new DesktopHost(engine, new WindowOptions("test") { UseSound = false });
         var camera = new SceneObject("UICamera");
         camera.AddComponent<Camera>();
