@@ -76,6 +76,8 @@ public sealed class ContractWindowTests : IAsyncLifetime
     public async Task The_guide_to_research_ends_with_a_signature()
     {
         await Play(bestStage: 22, isGuided: true);
+        // The frames that a thread runs make it the game's, on which the guide goes on.
+        Game.Hand.Frames();
         GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
         Game.WaitForView("GuideView");
         Game.Hand.Seconds(1);

@@ -45,6 +45,7 @@ public sealed class PositionTests : IAsyncLifetime
     public async Task Company_makes_stronger_as_long_as_it_lasts()
     {
         await Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));
+        Game.Hand.Frames();
         var bonuses = HotFixMode.GameModel.GetModel<YokeModel>();
         var devil = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(1)!;
         Assert.Equal([11], bonuses.curEffectYokeList.Select(static yoke => yoke.ID));
