@@ -84,7 +84,9 @@ public sealed partial class BattlePlaceData
         RefreshGoAndBg();
         bool isDevil = devil is not null && characterConfig?.kind != 0;
         EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(go, "typeImage"), isDevil ? devil!.deveilType : 0);
-        ShowAwakening(isDevil ? devil : null);
+        Show("awakelv", false);
+        if (isDevil)
+            EXTool.ShowAwakening(Find("awakelv"), "awakeText", devil!);
         EXTool.SetText(go, "soullv", FormattableString.Invariant($"+{devil?.soulLv}"));
         Show("soullv", isDevil && devil!.soulLv != 0);
         EXTool.SetText(go, "goldlv", FormattableString.Invariant($"Lv.{devil?.goldLv}"));
@@ -222,18 +224,6 @@ public sealed partial class BattlePlaceData
     {
         if (go.GetComponent<Image>() is { } frame)
             frame.Sprite = isGrownUp ? AtlasLoader.LoadSprite(AtlasLoader.Common2Atlas, "k") : AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, "suodi");
-    }
-
-    private void ShowAwakening(DevilData? shown)
-    {
-        bool isFused = shown?.item.evolv is 1 or 3;
-        Show("awakelv", shown is not null && (shown.awakeLv != 0 || isFused));
-        if (shown is null)
-            return;
-        string color = isFused ? "#FFD70D" : "#ABBBF7";
-        EXTool.SetText(go, "awakeText", $"<color={color}>{EXTool.GetDevilAwakeLvShowByEvolv(shown)}</color>");
-        if (EXTool.GetReferceKey<Image>(go, "awakelv") is { } badge)
-            badge.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, isFused ? "bg4" : "bg3");
     }
 
     private void MakeModel(string name, string path)

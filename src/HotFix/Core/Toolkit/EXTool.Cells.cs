@@ -23,7 +23,7 @@ public static partial class EXTool
         SetText(go, "GoldLevel", FormattableString.Invariant($"Lv.{data.goldLv}"));
         SetText(go, "SoulLevel", FormattableString.Invariant($"+{data.soulLv}"));
         TrySetActive(GetReferceKey(go, "SoulLevel"), data.soulLv > 0);
-        ShowAwakening(GetReferceKey(go, "ItemAwake"), data);
+        ShowAwakening(GetReferceKey(go, "ItemAwake"), "ItemAwakeLevel", data);
         string? frame = qualityFrameSprites.ElementAtOrDefault(data.quality);
         SetSprite(GetReferceKey<Image>(go, "ItemQualityFrame"), AtlasLoader.CommonAtlas, frame);
         SetSprite(GetReferceKey<Image>(go, "ItemBgFrame"), AtlasLoader.CommonAtlas, frame);
@@ -166,13 +166,14 @@ public static partial class EXTool
             root.GetChild(i).SetActive(i < count);
     }
 
-    private static void ShowAwakening(SceneObject? badge, DevilData data)
+    /// <summary>The badge of a devil's awakening, and the child that says how far it is; hidden while he sleeps.</summary>
+    public static void ShowAwakening(SceneObject? badge, string level, DevilData data)
     {
         bool isFused = data.item.evolv is 1 or 3;
         TrySetActive(badge, data.awakeLv != 0 || isFused);
         if (data.item.evolv is not (>= 0 and <= 3))
             return;
-        SetChildText(badge, "ItemAwakeLevel", (isFused ? EvolvedAwakeColor : AwakeColor).Replace("{0}", GetDevilAwakeLvShowByEvolv(data)));
+        SetChildText(badge, level, (isFused ? EvolvedAwakeColor : AwakeColor).Replace("{0}", GetDevilAwakeLvShowByEvolv(data)));
         SetSprite(badge?.GetComponent<Image>(), AtlasLoader.CommonAtlas, isFused ? "bg4" : "bg3");
     }
 
