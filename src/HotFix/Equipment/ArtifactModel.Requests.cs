@@ -122,6 +122,7 @@ public sealed partial class ArtifactModel
         }
         artifactList.RemoveAll(artifact => news.RemoveLists.Contains(artifact.Guid));
         Settle();
+        HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewArtifactGet(news.ChangeLists);
         SendViewEvent(UINotifyEvent.ArtifactNotify);
     }
 }

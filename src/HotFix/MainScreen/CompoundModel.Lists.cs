@@ -43,12 +43,13 @@ public sealed partial class CompoundModel
         if (notice.ChangeLists is not [var first, ..])
             return;
         if (heroes.ContainsKey(first.guid))
-        {
             notice.ChangeLists.ForEach(Update);
-            return;
+        else
+        {
+            notice.ChangeLists.ForEach(AddHeroToDic);
+            SendViewEvent(UINotifyEvent.SaveAdsRewaed, notice.ChangeLists, Granted);
         }
-        notice.ChangeLists.ForEach(AddHeroToDic);
-        SendViewEvent(UINotifyEvent.SaveAdsRewaed, notice.ChangeLists, Granted);
+        HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet(notice.ChangeLists);
     }
 
     private void Update(HeroItem news)

@@ -113,5 +113,6 @@ public sealed partial class CompoundModel
         SendViewEvent(
             UINotifyEvent.CompoundHero, answer, hero, (int)answer.rewardid, (int)answer.rewardnum, request.Position, request.IsByHand);
         SendViewEvent(UINotifyEvent.UpdateHeroSize);
+        HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet([hero]);
     }
 }

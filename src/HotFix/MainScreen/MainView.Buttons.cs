@@ -137,9 +137,10 @@ public sealed partial class MainView
                 ShowBadge(RedPointConst.Guild);
                 break;
             case UINotifyEvent.FirstCompoundDevil:
-                playerModel.clientDataDic[HandbookFlag] = 2;
-                playerModel.SendClientSet(HandbookFlag);
+                playerModel.clientDataDic[HandbookModel.Flag] = 2;
+                playerModel.SendClientSet(HandbookModel.Flag);
                 Show("handbookBtn", true);
+                HotFixMode.GameModel.GetModel<HandbookModel>().UpdateHbRedPoint(-1);
                 break;
             case UINotifyEvent.FirstPayFinish:
                 Show("shouchong", false);

@@ -10,8 +10,6 @@ public sealed partial class MainView
     /// <summary>Its button has an entrance of its own.</summary>
     private const int NoviceFunction = 47;
 
-    private const int HandbookFlag = 200;
-
     private const int ChatPlace = 296;
     private const int WallButtonWidth = 130;
 
@@ -40,7 +38,7 @@ public sealed partial class MainView
         ShowLink("FollowBtn", 61, playerModel.followShow);
         ShowLink("InviteBtn", 62, playerModel.inviteShow);
         Show("GM", GameMode.Instance is { ConnectOtherServer: false, UseGM: true });
-        Show("handbookBtn", playerModel.clientDataDic.GetValueOrDefault(HandbookFlag) != 0);
+        Show("handbookBtn", playerModel.clientDataDic.GetValueOrDefault(HandbookModel.Flag) != 0);
         foreach (var (key, function) in PlainButtons)
             ShowLock(key, function);
         foreach (var (key, function) in BottomButtons)

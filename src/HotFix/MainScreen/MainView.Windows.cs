@@ -51,8 +51,16 @@ public sealed partial class MainView
         var panel = Panels[kind];
         if (panel.GuideStep is not null)
             GuideManager.SendGuideStepEvent(panel.GuideStep);
-        if (!EXTool.FunctionLockTips(panel.Function, () => ShowLock(panel.Button, panel.Function, hasEffects: true)))
+        if (!EXTool.FunctionLockTips(panel.Function, () => Present(kind)))
             HandleSubUIView(kind).Forget();
+    }
+
+    /// <summary>Shows a function's button anew whose opening was just presented.</summary>
+    private void Present(SubUIViewEnum kind)
+    {
+        ShowLock(Panels[kind].Button, Panels[kind].Function, hasEffects: true);
+        if (kind == SubUIViewEnum.Artifact)
+            HotFixMode.GameModel.GetModel<HandbookModel>().UpdateHbRedPoint(-1);
     }
 
     /// <summary>Opens a panel in place of the one that is open, or closes it when it is that one.</summary>

@@ -75,6 +75,7 @@ public sealed class YokeModel : GameModel
                 break;
             case UINotifyEventArg { notifyEvnet: UINotifyEvent.AddBattlePlace, param: [_, _, 0, not 0] }:
                 Change();
+                HotFixMode.GameModel.GetModel<HandbookModel>().AddAttribtes();
                 break;
         }
     }

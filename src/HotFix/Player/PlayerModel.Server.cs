@@ -5,7 +5,6 @@ using static UINotifyEventArg;
 /// <summary>The server's clock, the flags that it keeps for this client, and what it tells unasked.</summary>
 public sealed partial class PlayerModel
 {
-    private const int HandbookFlag = 200;
     private const int MergeBoardFunction = 53;
     private const int AwayReward = 2;
     private const int ShortestAbsence = 180;
@@ -43,7 +42,7 @@ public sealed partial class PlayerModel
     public void SendClientData()
     {
         var announced = unlockDic.Values.Where(static row => row.isAuto != 0 || row.isShow != 0).Select(static row => (uint)row.ID);
-        HotFixMode.Network.Send(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [.. announced, HandbookFlag] });
+        HotFixMode.Network.Send(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [.. announced, HandbookModel.Flag] });
     }
 
     /// <summary>Keeps the present value of a flag on the server.</summary>
