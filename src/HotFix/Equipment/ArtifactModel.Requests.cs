@@ -7,39 +7,64 @@ public sealed partial class ArtifactModel
 {
     private const int Anima = 12;
 
+    /// <summary>
+    /// Work that is paid waits for its answer. Another piece wouldn't be sent meanwhile: a second click must not pay twice, or name an
+    /// artifact that is gone.
+    /// </summary>
+    public bool IsWorking { get; private set; }
+
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Answer<Msg_EquipStrengthAck>(MessageID.MSG_EQUIP_STRENGTH_ACK, RecvArtifactStren);
-        NetworkManager.Answer<Msg_EquipResolveAck>(MessageID.MSG_EQUIP_RESOLVE_ACK, RecvArtifactDecompose);
-        NetworkManager.Answer<Msg_EquipRecoverAck>(MessageID.MSG_EQUIP_RECOVER_ACK, RecvArtifacRepair);
+        AnswerWork<Msg_EquipStrengthAck>(MessageID.MSG_EQUIP_STRENGTH_ACK, RecvArtifactStren);
+        AnswerWork<Msg_EquipResolveAck>(MessageID.MSG_EQUIP_RESOLVE_ACK, RecvArtifactDecompose);
+        AnswerWork<Msg_EquipRecoverAck>(MessageID.MSG_EQUIP_RECOVER_ACK, RecvArtifacRepair);
+        // What a washing has brought follows as a notice.
+        AnswerWork<Msg_EquipWashAck>(MessageID.MSG_EQUIP_WASH_ACK, static _ => { });
         NetworkManager.Answer<Msg_EquipUseAck>(MessageID.MSG_EQUIP_USE_ACK, answer => Wear(answer.guid, 1, UINotifyEvent.ArtifactUse, answer));
         NetworkManager.Answer<Msg_EquipUnUseAck>(MessageID.MSG_EQUIP_UNUSE_ACK, answer => Wear(answer.guid, 0, UINotifyEvent.ArtifactUnUse, answer));
-        NetworkManager.Answer<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_ACK, RecvArtifactPosBuy);
+        AnswerWork<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_ACK, RecvArtifactPosBuy);
         NetworkManager.Notice<EquipChangeNty>(MessageID.MSG_EQUIP_CHANGE_NTY, RecvArtifactNotify);
         NetworkManager.Answer<Msg_EquipLockAck>(MessageID.MSG_EQUIP_LOCK_ACK, RecvArtifactLock);
     }
 
-    public void SendArtifactStren(Msg_EquipStrengthReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_STRENGTH_REQ, req);
+    public void SendArtifactStren(Msg_EquipStrengthReq req) => Work(MessageID.MSG_EQUIP_STRENGTH_REQ, req);
 
-    public void SendArtifactDecompose(Msg_EquipResolveReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_RESOLVE_REQ, req);
+    public void SendArtifactDecompose(Msg_EquipResolveReq req) => Work(MessageID.MSG_EQUIP_RESOLVE_REQ, req);
 
-    public void SendArtifacRepair(Msg_EquipRecoverReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_RECOVER_REQ, req);
+    public void SendArtifacRepair(Msg_EquipRecoverReq req) => Work(MessageID.MSG_EQUIP_RECOVER_REQ, req);
 
     public void SendArtifactUse(Msg_EquipUseReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_USE_REQ, req);
 
     public void SendArtifactUnUse(Msg_EquipUnUseReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_UNUSE_REQ, req);
 
     /// <summary>The artifact comes back as a notice.</summary>
-    public void SendArtifactWash(Msg_EquipWashReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_WASH_REQ, req);
+    public void SendArtifactWash(Msg_EquipWashReq req) => Work(MessageID.MSG_EQUIP_WASH_REQ, req);
 
-    public void SendArtifactPosBuy(Msg_EquipPosBuyReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_POSBUY_REQ, req);
+    public void SendArtifactPosBuy(Msg_EquipPosBuyReq req) => Work(MessageID.MSG_EQUIP_POSBUY_REQ, req);
 
     public void SendArtifactLockRed(Msg_EquipLockReq req)
     {
         HotFixMode.Network.Send(MessageID.MSG_EQUIP_LOCK_REQ, req);
         HotFixMode.Audio.PlayUISound("unlock.wav");
     }
+
+    private void Work<T>(MessageID id, T request) where T : class
+    {
+        if (IsWorking)
+            return;
+        IsWorking = true;
+        HotFixMode.Network.Send(id, request);
+    }
+
+    private void AnswerWork<T>(MessageID id, Action<T> handle) where T : class, new() => NetworkManager.Answer<T>(
+        id,
+        answer =>
+        {
+            IsWorking = false;
+            handle(answer);
+        },
+        _ => IsWorking = false);
 
     private ArtifactData? Find(ulong guid) => artifactList.Find(artifact => artifact.Guid == guid);
 
@@ -114,13 +139,8 @@ public sealed partial class ArtifactModel
     {
         var known = artifactList.ToDictionary(static artifact => artifact.Guid);
         foreach (var item in news.ChangeLists)
-        {
-            if (known.TryGetValue(item.Guid, out var artifact))
-                artifact.item = item;
-            else
-                artifactList.Add(known[item.Guid] = Make(item));
-        }
-        artifactList.RemoveAll(artifact => news.RemoveLists.Contains(artifact.Guid));
+            Renew(known, item);
+        artifactList = [.. known.Values.Where(artifact => !news.RemoveLists.Contains(artifact.Guid))];
         Settle();
         HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewArtifactGet(news.ChangeLists);
         SendViewEvent(UINotifyEvent.ArtifactNotify);

@@ -73,6 +73,7 @@ public sealed partial class ArtifactModel : GameModel
     public override void OnRoleLogout()
     {
         base.OnRoleLogout();
+        IsWorking = false;
         Take([]);
         artifactAttrPosDic.Clear();
     }
@@ -83,6 +84,7 @@ public sealed partial class ArtifactModel : GameModel
         base.OnReconnected(answer);
         if (playerModel.serverRoleLoginAck is { } role)
             role.equipbuytimes = answer.equipbuytimes;
+        IsWorking = false;
         Take(answer.EquipLists);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
         SendViewEvent(UINotifyEvent.ArtifactNotify);
@@ -129,10 +131,20 @@ public sealed partial class ArtifactModel : GameModel
     /// <summary>How many different pieces of a suit are worn.</summary>
     public int GetSuitExistSingleEquipNum(int suitid) => Values.CountPieces(suitid, WornKinds);
 
+    /// <summary>Takes over what the server lists. An artifact that is known stays the same object, since a window may show it.</summary>
     private void Take(List<EquipItem> items)
     {
-        artifactList = [.. items.Select(Make)];
+        var known = artifactList.ToDictionary(static artifact => artifact.Guid);
+        artifactList = [.. items.Select(item => Renew(known, item)).Distinct()];
         HandleListData();
+    }
+
+    private ArtifactData Renew(Dictionary<ulong, ArtifactData> known, EquipItem item)
+    {
+        if (!known.TryGetValue(item.Guid, out var artifact))
+            return known[item.Guid] = Make(item);
+        artifact.item = item;
+        return artifact;
     }
 
     private ArtifactData Make(EquipItem item)

@@ -92,10 +92,12 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, Prices.StrengthenInMagina(row, artifact.StrengthLvl));
         Money.Spend(role, Stones, Prices.StrengthenInStones(row, artifact.StrengthLvl));
 
-        bool succeeds = random.Next(Everything) < step!.success_rate;
+        // One throw decides, so that both chances are what the player was told.
+        int chance = random.Next(Everything);
+        bool succeeds = chance < step!.success_rate;
         if (succeeds)
             artifact.StrengthLvl++;
-        else if (random.Next(Everything) < step.broken_rate)
+        else if (chance < step.success_rate + step.broken_rate)
             (artifact.IsBroken, artifact.IsUsing) = (1, 0);
         tasks.Note(role, new Deed(TaskCondition.StrengthenArtifact));
         return new Msg_EquipStrengthAck

@@ -1,4 +1,5 @@
 using LocalServer.Devils;
+using LocalServer.Equipment;
 using LocalServer.Player;
 
 namespace GameTests.Equipment;
@@ -53,6 +54,38 @@ public sealed class BelongingsTests : IAsyncLifetime
         Assert.Equal(20u, client.Ask<Msg_EquipResolveAck>(MessageID.MSG_EQUIP_RESOLVE_REQ, new Msg_EquipResolveReq { guids = [2] }).resolve12);
         var book = client.Ask<Msg_CollectListAck>(MessageID.MSG_COLLECT_LIST_REQ, new Msg_Request());
         Assert.Contains(704001u, book.equipids);
+    }
+
+    /// <summary>What the window says of the present level holds: here every blow succeeds or breaks, and level 10 can be reached.</summary>
+    [Fact]
+    public async Task Strengthening_has_the_chances_of_the_present_level()
+    {
+        await GiveAsync(701001, 20);
+        await server.ChangeAsync(roleId, role =>
+        {
+            role.Get<Armoury>().Artifacts.ForEach(static artifact => artifact.StrengthLvl = 9);
+            Money.Earn(role, EItemType.EIT_MONEY_MAGICKA, 1_000_000);
+            Money.Earn(role, (EItemType)11, 1_000_000);
+        });
+        var present = server.Tables.Rows<ArtifactIntensifyConfig>().First(static step => step.level == 9);
+        (present.success_rate, present.broken_rate) = (5000, 5000);
+        var blows = Enumerable.Range(1, 20).Select(guid => client.Ask<Msg_EquipStrengthAck>(MessageID.MSG_EQUIP_STRENGTH_REQ, new Msg_EquipStrengthReq { guid = (ulong)guid })).ToArray();
+        Assert.Equal([(0u, 1u, 9u), (1u, 0u, 10u)], blows.Select(static blow => (blow.success, blow.broken, blow.strengthlv)).Distinct().Order());
+    }
+
+    [Fact]
+    public async Task Each_further_place_for_an_artifact_has_its_price_until_all_are_open()
+    {
+        var prices = new List<double>();
+        double left = 0;
+        for (uint refusal = 0; refusal == 0;)
+        {
+            await server.ChangeAsync(roleId, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 10_000));
+            await server.ChangeAsync(roleId, role => left = role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND));
+            refusal = client.Ask<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_REQ, new Msg_EquipPosBuyReq()).result;
+            await server.ChangeAsync(roleId, role => prices.Add(left - role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
+        }
+        Assert.Equal([50, 100, 150, 250, 400, 600, 900, 1200, 1600, 2000, 0], prices);
     }
 
     /// <summary>More than fits into one answer must not lock its owner out.</summary>
