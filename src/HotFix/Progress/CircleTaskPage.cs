@@ -31,7 +31,7 @@ internal sealed class CircleTaskPage : SubUIView
         sceneObject = page;
         OnClick("Close", OnClickChest);
         OnClick("CircleObjectImage", () => EXTool.PushItemExplainView(FindExtra()?.object_id ?? 0, false));
-        OnClick("CircleRefreshImage", () => HotFixMode.UI.Ask(EXTool.Format("Task_20", refreshCost), taskModel.SendTaskCircle));
+        OnClick("CircleRefreshImage", OnClickRefresh);
     }
 
     private TaskModel.TaskData Data => taskModel.taskData!;
@@ -149,6 +149,14 @@ internal sealed class CircleTaskPage : SubUIView
             return;
         refreshCost = price.object_num;
         SetText("CircleRefreshDiamond", refreshCost.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void OnClickRefresh()
+    {
+        if (refreshCost == 0)
+            taskModel.SendTaskCircle();
+        else
+            HotFixMode.UI.Ask(EXTool.Format("Task_20", refreshCost), taskModel.SendTaskCircle);
     }
 
     private void OnClickChest()

@@ -56,6 +56,14 @@ public sealed class ToolkitTests : IDisposable
         Assert.Equal(minutes, EXTool.FormatTime2(seconds));
     }
 
+    [Theory]
+    [InlineData(1, "Merge 1 time")]
+    [InlineData(2, "Merge 2 times")]
+    [InlineData("1", "Merge 1 time")]
+    [InlineData(null, "Merge  times")]
+    public void Words_fit_their_number(object? count, string text) =>
+        Assert.Equal(text, string.Format(CountedWords.Instance, "Merge {0} {0:time|times}", count));
+
     [Fact]
     public void Dates_follow_the_summer_time_of_their_own_day()
     {

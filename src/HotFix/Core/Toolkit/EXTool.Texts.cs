@@ -5,13 +5,16 @@ namespace HotFix.Kestrav;
 /// <summary>Texts that are put together from words and numbers.</summary>
 public static partial class EXTool
 {
-    /// <summary>The localized text of a key with its placeholders filled. A text that was translated with a wrong one shows as it is.</summary>
+    /// <summary>
+    /// The localized text of a key with its placeholders filled; "{0:time|times}" takes the word that fits the number. A text that was
+    /// translated with a wrong one shows as it is.
+    /// </summary>
     public static string Format(string textKey, params object?[] values)
     {
         string text = HotFixMode.Localization.Get(textKey);
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, text, values);
+            return string.Format(CountedWords.Instance, text, values);
         }
         catch (FormatException)
         {
