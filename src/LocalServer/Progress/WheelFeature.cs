@@ -11,6 +11,12 @@ public sealed class WheelDay : IRoleState
 
     /// <summary>The numbers of spins whose extra reward was taken.</summary>
     public HashSet<int> Claimed = [];
+
+    /// <summary>After so many spins a sector pays double, until it is hit: the spins, and the sector.</summary>
+    public Dictionary<int, int> Doublings = [];
+
+    /// <summary>The doublings of a sector that are due.</summary>
+    public int[] FindDoublings(int location) => [.. Doublings.Where(doubling => doubling.Value == location && doubling.Key <= Spins).Select(doubling => doubling.Key)];
 }
 
 /// <summary>Turns the lucky wheel.</summary>
@@ -19,6 +25,11 @@ public sealed class WheelFeature(
 {
     private const int RefillTimes = 2;
     private const int VideoTimes = 7;
+    private const int Sectors = 6;
+
+    /// <summary>The first doubling comes after two spins, and another after every three more.</summary>
+    private const int FirstDoubling = 2;
+    private const int SpinsToDoubling = 3;
 
     public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_WXTZ_TIME;
 
@@ -28,10 +39,13 @@ public sealed class WheelFeature(
     public Msg_DialDataAck Show(Role role, Msg_Request request)
     {
         var wheel = Today(role);
+        int spins = SpinsOfDay(role);
         return new Msg_DialDataAck
         {
             left = (uint)wheel.Turns.Held, times = (uint)wheel.Spins, recover = (uint)wheel.Turns.Refills, lasttime = (ulong)wheel.Turns.RefillingSince,
             ads = (uint)wheel.Turns.Videos, adslasttime = (ulong)wheel.Turns.LastVideo, sumtimes = [.. wheel.Claimed.Select(times => (uint)times)],
+            doubledatas = [.. wheel.Doublings.Where(doubling => doubling.Key < spins).OrderBy(doubling => doubling.Key)
+                .Select(doubling => new DoubleData { times = (uint)doubling.Key, location = (uint)doubling.Value })],
         };
     }
 
@@ -39,16 +53,17 @@ public sealed class WheelFeature(
     public Msg_DialTurnAck Spin(Role role, Msg_Request request)
     {
         var wheel = Today(role);
-        Refusal.Unless(wheel.Turns.TryTake(), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+        Refusal.Unless(wheel.Spins < SpinsOfDay(role) && wheel.Turns.TryTake(), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+        var hit = random.Draw(tables.Rows<TurntableConfig>().Where(sector => sector.time == wheel.Spins + 1).ToArray(), sector => sector.weight);
+        int[] doublings = wheel.FindDoublings(hit.location);
+        foreach (int doubling in doublings)
+            wheel.Doublings.Remove(doubling);
         wheel.Spins++;
-
-        // A day with more spins than the table has goes on with its last one.
-        int shown = Math.Min(wheel.Spins, tables.Rows<TurntableConfig>().Max(sector => sector.time));
-        var hit = random.Draw(tables.Rows<TurntableConfig>().Where(sector => sector.time == shown).ToArray(), sector => sector.weight);
         tasks.Note(role, new Deed(TaskCondition.SpinWheel));
+        int amount = random.Next(hit.number_min, hit.number_max + 1) << doublings.Length;
         return new Msg_DialTurnAck
         {
-            location = (uint)hit.location, rewards = [rewards.Give(role, hit.object_id, random.Next(hit.number_min, hit.number_max + 1))],
+            location = (uint)hit.location, rewards = [rewards.Give(role, hit.object_id, amount)], doubletimes = [.. doublings.Select(times => (uint)times)],
         };
     }
 
@@ -80,8 +95,21 @@ public sealed class WheelFeature(
         var wheel = role.Get<WheelDay>();
         wheel.Turns.Refill(clock.GetLocalNow(), vip.Value(role, VipProperties.WheelTurns), StepsOf(RefillTimes, vip.Value(role, VipProperties.WheelRefills)));
         if (wheel.Day != wheel.Turns.Day)
-            (wheel.Day, wheel.Spins, wheel.Claimed) = (wheel.Turns.Day, 0, []);
+            (wheel.Day, wheel.Spins, wheel.Claimed, wheel.Doublings) = (wheel.Turns.Day, 0, [], DrawDoublings());
         return wheel;
+    }
+
+    private int SpinsOfDay(Role role) => vip.Value(role, VipProperties.WheelTurns) + vip.Value(role, VipProperties.WheelRefills)
+        + (vip.Value(role, VipProperties.WheelVideos) * StepsOf(VideoTimes, 1)[0].time_num);
+
+    /// <summary>Those of the longest day there is; a shorter one doesn't come to the last.</summary>
+    private Dictionary<int, int> DrawDoublings()
+    {
+        var doublings = new Dictionary<int, int>();
+        int spins = tables.Rows<TurntableConfig>().Max(sector => sector.time);
+        for (int times = FirstDoubling; times < spins; times += SpinsToDoubling)
+            doublings[times] = random.Next(1, Sectors + 1);
+        return doublings;
     }
 
     private List<TimeCDConfig> StepsOf(int kind, int most) => [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == kind && row.time <= most)];

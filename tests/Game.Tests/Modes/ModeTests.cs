@@ -136,6 +136,27 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal(0u, Spin().result);
     }
 
+    [Fact]
+    public async Task A_doubled_sector_pays_double_once_and_a_day_ends()
+    {
+        var announced = Wheel().doubledatas;
+        Assert.Equal([2u, 5u, 8u], announced.Select(static doubling => doubling.times));
+        Assert.All(announced, static doubling => Assert.InRange(doubling.location, 1u, 6u));
+
+        // One spin is left, and every sector is due twice.
+        await server.ChangeAsync(roleId, static role =>
+        {
+            var wheel = role.Get<WheelDay>();
+            (wheel.Spins, wheel.Doublings) = (10, Enumerable.Range(0, 12).ToDictionary(static times => times - 2, static times => (times % 6) + 1));
+        });
+        var hit = Spin();
+        Assert.Equal(2, hit.doubletimes.Length);
+        Assert.Equal(0, hit.rewards[0].ItemNum % 4);
+        Assert.Equal((11u, 4u), (Wheel().times, Wheel().left));
+        Assert.DoesNotContain(Wheel().doubledatas, doubling => doubling.location == hit.location);
+        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, Spin().result);
+    }
+
     /// <summary>Seconds since the last key was used, the keys that are there then, and the refills counted.</summary>
     [Theory]
     [InlineData(599, 0, 0)]
@@ -175,6 +196,8 @@ public sealed class ModeTests : IAsyncLifetime
     private Msg_ArenaOpenAck Arena() => client.Ask<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_REQ, new Msg_Request());
 
     private Msg_SignDataAck Signs() => client.Ask<Msg_SignDataAck>(MessageID.MSG_SIGN_DATA_REQ, new Msg_Request());
+
+    private Msg_DialDataAck Wheel() => client.Ask<Msg_DialDataAck>(MessageID.MSG_DIAL_DATA_REQ, new Msg_Request());
 
     private Msg_DialTurnAck Spin() => client.Ask<Msg_DialTurnAck>(MessageID.MSG_DIAL_TURN_REQ, new Msg_Request());
 }
