@@ -4,6 +4,9 @@ namespace HotFix.Kestrav;
 [UIView("Setting")]
 public sealed class ConversionCodeView : UIView
 {
+    /// <summary>Until the parcel's lock has sprung open.</summary>
+    private const int OpeningTime = 450;
+
     private readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
     private readonly InputField text;
 
@@ -42,9 +45,22 @@ public sealed class ConversionCodeView : UIView
 
     private void RecieveCode(MessageRecvData data)
     {
-        if (!data.TryRead(out Msg_GiftCodeAck answer))
+        bool isRight = data.TryRead(out Msg_GiftCodeAck answer);
+        Find<ClipAnimation>("parcel").Play(isRight ? "open" : "refuse");
+        if (!isRight)
+        {
+            // The code stays, to be mended.
+            text.Activate();
             return;
-        EXTool.PopRewardView(answer.items);
+        }
         text.Value = "";
+        ShowGifts(answer.items).Forget();
+    }
+
+    /// <summary>The gifts are there already, so they show themselves even when this view is closed meanwhile.</summary>
+    private static async Task ShowGifts(List<ItemData> items)
+    {
+        await GameEngine.Current.Scheduler.Delay(OpeningTime);
+        EXTool.PopRewardView(items);
     }
 }
