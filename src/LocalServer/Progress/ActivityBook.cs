@@ -16,8 +16,10 @@ public sealed class Participation
     public int DaysPlayed;
     public int LastDay;
 
-    /// <summary>The diamonds that the role had spent before it began.</summary>
+    /// <summary>How much the role had spent before it began, and how far and how strong it was.</summary>
     public double SpentBefore;
+    public double StageBefore;
+    public double StrengthBefore;
 
     /// <summary>The steps whose reward was taken.</summary>
     public HashSet<int> Claimed = [];

@@ -104,7 +104,7 @@ public sealed class StoreGoods : IdentifiedRow
     [Column("weight")] public int weight;
 }
 
-/// <summary>Something that is on for a while and rewards whoever gets far enough.</summary>
+/// <summary>Something that is on for a while and rewards whoever gets far enough. Clients know one of a kind at a time, so two of a kind never meet.</summary>
 [Table("s_type_activity.txt", Key = "id")]
 public sealed class ActivityRule : IdentifiedRow
 {
@@ -112,21 +112,50 @@ public sealed class ActivityRule : IdentifiedRow
     [Column("sequence")] public int sequence;
     [Column("icon")] public int icon;
 
-    /// <summary>So many first days of a role; 0 for every week anew.</summary>
+    /// <summary>It comes again after so many days; 0 when it comes once, with the role. Whole weeks begin on a Monday.</summary>
+    [Column("cycle")] public int cycle;
+
+    /// <summary>The day of the cycle on which it begins, from 0.</summary>
+    [Column("start")] public int start;
+
     [Column("days")] public int days;
+
+    /// <summary>Only for roles that are so many days old. Their goals lie beyond where they stood when it began: so many stages, or per cent of strength.</summary>
+    [Column("after")] public int after;
 
     /// <summary>Where a player gets ahead with it.</summary>
     [Column("jump")] public int jump;
+
+    /// <summary>What counts when it is spent; 0 where spending isn't the point.</summary>
+    [Column("spent")] public int spent;
+
+    /// <summary>The diamonds whose top-up makes a day count; 0 for all but those.</summary>
+    [Column("daily")] public int daily;
 }
 
-/// <summary>One step of an activity and its reward.</summary>
+/// <summary>One step of an activity and its rewards.</summary>
 [Table("s_type_activity_goal.txt", Key = "id")]
 public sealed class ActivityGoal : IdentifiedRow
 {
     [Column("activity"), References(typeof(ActivityRule))] public int activity;
     [Column("goal")] public int goal;
-    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
-    [Column("number")] public int number;
+    [Column("objects"), References(typeof(TypeObjectConfig))] public List<int> items = [];
+    [Column("numbers")] public List<int> numbers = [];
+}
+
+/// <summary>How a fund is bought that pays with every step. Its id is the activity's.</summary>
+[Table("s_type_activity_fund.txt", Key = "id")]
+public sealed class ActivityFund : IdentifiedRow
+{
+    /// <summary>What a player needs to buy it: 1 a level, 2 a stage, 3 a VIP level.</summary>
+    [Column("open_type")] public int open_type;
+    [Column("open_value")] public int open_value;
+
+    /// <summary>What its steps count: 1 levels, 2 stages.</summary>
+    [Column("get_type")] public int get_type;
+
+    /// <summary>Its number in the payment list.</summary>
+    [Column("product")] public int product;
 }
 
 /// <summary>The words of an activity in one language. Clients show them as they get them.</summary>

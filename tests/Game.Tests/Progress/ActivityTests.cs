@@ -1,4 +1,5 @@
 using LocalServer.Player;
+using LocalServer;
 
 namespace GameTests.Progress;
 
@@ -9,6 +10,7 @@ public sealed class ActivityTests : IAsyncLifetime
     private const uint Pockets = 104;
     private const uint Strength = 105;
     private const uint Mischief = 106;
+    private const uint Outing = 116;
 
     private TestServer server = null!;
     private TestClient client = null!;
@@ -28,18 +30,57 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
-    public void New_roles_have_more_activities_than_old_ones()
+    public void Every_day_has_its_activities_one_of_a_kind()
     {
-        var list = List();
-        Assert.Equal(server.Clock.Now.ToUnixTimeSeconds(), list.currtime);
-        Assert.Equal([RollCall, Pockets, Strength, Mischief], list.lists.Select(activity => activity.subid).Order());
-        Assert.All(list.lists, activity => Assert.InRange(server.Clock.Now.ToUnixTimeSeconds(), activity.starttime, activity.endtime));
-        Assert.All(list.lists, activity => Assert.NotEqual("", activity.name));
+        var created = server.Clock.Now;
+        HashSet<uint> seen = [];
+        for (int day = 0; day < 35; day++)
+        {
+            server.Clock.Now = created.AddDays(day);
+            var list = List();
+            Assert.Equal(server.Clock.Now.ToUnixTimeSeconds(), list.currtime);
+            Assert.All(list.lists, activity => Assert.InRange(server.Clock.Now.ToUnixTimeSeconds(), activity.starttime, activity.endtime - 1));
+            Assert.All(list.lists, activity => Assert.NotEqual("", activity.name));
+            // A client has eight badges and keeps one record of a kind, and its window begins with the first that has a tab.
+            Assert.InRange(list.lists.Count, 5, 8);
+            Assert.Distinct(list.lists.Select(activity => activity.activityid));
+            Assert.Equal((uint)EActinvtyID.EAI_INVITE_REWARD, list.lists.MaxBy(activity => activity.sequence)!.activityid);
+            Assert.Equal(day < 14, list.lists.Exists(activity => activity.subid is Strength or Mischief));
+            seen.UnionWith(list.lists.Select(activity => activity.subid));
+        }
+        Assert.Equal(server.Tables.Rows<ActivityRule>().Count, seen.Count);
+    }
 
-        server.Clock.Now += TimeSpan.FromDays(14);
-        Assert.Equal([RollCall, Pockets], List().lists.Select(activity => activity.subid).Order());
-        Ask(EActinvtyID.EAI_SPRINT_STAGE, Mischief);
-        Assert.Null(client.Told<Msg_ActSprintStageDataAck>(MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK));
+    [Fact]
+    public void Every_request_is_answered_also_for_what_is_over_or_was_never_on()
+    {
+        foreach (var (kind, id, answer) in new (uint, uint, MessageID)[]
+        {
+            (2, 999, MessageID.MSG_ACT_CHARGESUM_DATA_ACK), (6, RollCall, MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK), (7, 0, MessageID.MSG_ACT_CHARGEFUND_DATA_ACK),
+            (8, 1, MessageID.MSG_ACT_INVITEREWARD_DATA_ACK), (0, 0, MessageID.MSG_ACT_LOGINSUM_DATA_ACK), (uint.MaxValue, 3, MessageID.MSG_ACT_LOGINSUM_DATA_ACK),
+        })
+        {
+            client.Send(MessageID.MSG_ACT_DATA_REQ, new Msg_ActDataReq { activityid = kind, subid = id });
+            client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+            Assert.Equal([answer, MessageID.MSG_ACT_LIST_ACK], client.Notices.Select(notice => notice.Header.Id).Where(notice => notice != MessageID.MSG_BROAD_SVRTIME_NTY));
+            client.Notices.Clear();
+            Assert.Equal((uint)MessageRetCode.MRC_INVALID_GUID, Claim(kind, id, 1, answer + 1).result);
+        }
+    }
+
+    [Theory]
+    [InlineData(EActinvtyID.EAI_CHARGE_CONTINUE, 103u, 1u, MessageRetCode.MRC_ACT_CONTINUE_CHARGE)]
+    [InlineData(EActinvtyID.EAI_CHARGE_FUND, 107u, 10701u, MessageRetCode.MRC_ACT_FUND_NOBUY)]
+    [InlineData(EActinvtyID.EAI_INVITE_REWARD, 108u, 50u, MessageRetCode.MRC_NOT_ENOUGH_COND)]
+    public async Task What_needs_money_or_friends_is_shown_and_politely_refused(EActinvtyID kind, uint id, uint parma, MessageRetCode refusal)
+    {
+        await server.ChangeAsync(roleId, role => role.Get<Profile>().BestStage = 500);
+        var answer = kind == EActinvtyID.EAI_INVITE_REWARD ? MessageID.MSG_ACT_INVITEREWARD_DATA_ACK : MessageID.MSG_ACT_LOGINSUM_DATA_ACK + (2 * ((int)kind - 1));
+        client.Send(MessageID.MSG_ACT_DATA_REQ, new Msg_ActDataReq { activityid = (uint)kind, subid = id });
+        // All of them list their rewards in field 1 or 2.
+        Assert.True(client.Told<Msg_ActInviteRewardataAck>(answer) is not null);
+        // An invitation's claim names the row by its type and says how many friends came; any number is worth nothing.
+        Assert.Equal((uint)refusal, Claim((uint)kind, id, parma, answer + 1, type: 10801).result);
     }
 
     [Fact]
@@ -87,10 +128,22 @@ public sealed class ActivityTests : IAsyncLifetime
 
         foreach (var step in stages.lists)
         {
-            client.Send(MessageID.MSG_ACT_OPT_REQ, new Msg_ActOptReq { activityid = (uint)EActinvtyID.EAI_SPRINT_STAGE, subid = Mischief, type = 1, parma = step.id });
-            var answer = client.Told<Msg_ActSprintStageOptAck>(MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK)!;
+            var answer = Claim((uint)EActinvtyID.EAI_SPRINT_STAGE, Mischief, step.id, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK);
             Assert.Equal(step.stage <= 80 ? 0u : (uint)MessageRetCode.MRC_ACT_STAGE_STAGE, answer.result);
         }
+    }
+
+    [Fact]
+    public async Task Later_activities_begin_where_the_role_stands()
+    {
+        await server.ChangeAsync(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
+        server.Clock.Now += TimeSpan.FromDays(16);
+        Assert.Contains(Outing, List().lists.Select(activity => activity.subid));
+        Ask(EActinvtyID.EAI_SPRINT_STAGE, Outing);
+        Assert.Equal(201u, client.Told<Msg_ActSprintStageDataAck>(MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK)!.lists[0].stage);
+        Assert.Equal((uint)MessageRetCode.MRC_ACT_STAGE_STAGE, Claim(6, Outing, 11601, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK).result);
+        await server.ChangeAsync(roleId, role => role.Get<Profile>().BestStage = 203);
+        Assert.Equal(0u, Claim(6, Outing, 11601, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK).result);
     }
 
     [Fact]
@@ -118,10 +171,12 @@ public sealed class ActivityTests : IAsyncLifetime
         return client.Told<Msg_ActExpendSumDataAck>(MessageID.MSG_ACT_EXPENDSUM_DATA_ACK)!;
     }
 
-    private Msg_ActLoginSumOptAck Claim(uint day)
+    private Msg_ActOptAck Claim(uint day) => Claim(1, RollCall, day, MessageID.MSG_ACT_LOGINSUM_OPT_ACK);
+
+    private Msg_ActOptAck Claim(uint kind, uint id, uint parma, MessageID answer, uint type = 1)
     {
-        client.Send(MessageID.MSG_ACT_OPT_REQ, new Msg_ActOptReq { activityid = (uint)EActinvtyID.EAI_LOGIN_SUM, subid = RollCall, type = 1, parma = day });
-        return client.Told<Msg_ActLoginSumOptAck>(MessageID.MSG_ACT_LOGINSUM_OPT_ACK)!;
+        client.Send(MessageID.MSG_ACT_OPT_REQ, new Msg_ActOptReq { activityid = kind, subid = id, type = type, parma = parma });
+        return client.Told<Msg_ActOptAck>(answer)!;
     }
 
     private Msg_GiftCodeAck Redeem(string code) => client.Ask<Msg_GiftCodeAck>(MessageID.MSG_RECV_GIFTCODE_REQ, new Msg_GiftCodeReq { GiftCode = code });

@@ -109,45 +109,16 @@ public sealed class InviteReward
     [Tag(4)] public uint status; [Tag(5)] public string description = ""; [Tag(6)] public uint description_call;
 }
 
-public sealed class Msg_ActLoginSumOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActChargeSumOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActChargeContinueOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActExpendSumOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActSprintPowerOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActSprintStageOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActChargeFundOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
-
-public sealed class Msg_ActInviteRewardOptAck
-{
-    [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid;
-}
+// What a claim brought. All kinds say it in the same form, each under an id of its own.
+public class Msg_ActOptAck { [Tag(1)] public uint result; [Tag(2)] public List<ItemData> rewards = []; [Tag(3)] public uint subid; }
+public sealed class Msg_ActLoginSumOptAck : Msg_ActOptAck;
+public sealed class Msg_ActChargeSumOptAck : Msg_ActOptAck;
+public sealed class Msg_ActChargeContinueOptAck : Msg_ActOptAck;
+public sealed class Msg_ActExpendSumOptAck : Msg_ActOptAck;
+public sealed class Msg_ActSprintPowerOptAck : Msg_ActOptAck;
+public sealed class Msg_ActSprintStageOptAck : Msg_ActOptAck;
+public sealed class Msg_ActChargeFundOptAck : Msg_ActOptAck;
+public sealed class Msg_ActInviteRewardOptAck : Msg_ActOptAck;
 
 public sealed class Msg_ActChargeFundBuyNtf { [Tag(1)] public uint premise; [Tag(2)] public uint subid; }
 public sealed class Msg_ActDataRefreshNtf { [Tag(1)] public uint type; }
