@@ -22,7 +22,9 @@ public sealed class ArtifactData
     /// <summary>Whether it was worn when it was last strengthened: then it is put on again after a repair.</summary>
     public int preStrenIsUse { get; set; }
 
-    public string name => HotFixMode.Localization.Get(HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(EquipID)?.name ?? "");
+    public string name => HotFixMode.Localization.Get(Row?.name ?? "");
+
+    public string icon => Row?.icon ?? "";
 
     /// <summary>The main attribute as cards show it. The percent sign is part of their text.</summary>
     public string finalValueStr
@@ -40,8 +42,13 @@ public sealed class ArtifactData
     /// <summary>The enchantments, each in its slot.</summary>
     public double[] viceAttrVal => Sum(sum => model.Values.AddEnchantments(item, sum));
 
+    /// <summary>The enchantments one by one. One that the tables don't know is left out.</summary>
+    public List<ArtifactLine> Lines => model.GetLines(this);
+
     /// <summary>What its suit gives at present, whether this piece is worn or not.</summary>
     public double[] suitAttrVal => Sum(sum => model.Values.AddSuit(config.suit, model.WornKinds, sum));
+
+    private TypeObjectConfig? Row => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(EquipID);
 
     public void Init(EquipItem _item, ArtifactModel _model)
     {

@@ -25,6 +25,10 @@ public sealed class ArtifactFormulas(IReadOnlyList<ArtifactIntensifyExpendConfig
     public double WashInMagina(ArtifactConfig artifact, int locked) => Find(artifact) is var (grade, quality)
         ? Wash(artifact, locked, grade.enchant_3, quality.enchant_3, parameters[939], parameters[942]) : 0;
 
+    /// <summary>From which value on an enchantment of an artifact of this grade has a star.</summary>
+    public int GetStarValue(ArtifactEnchantConfig enchantment, int grade) =>
+        (int)(parameters[53] / 10000f * enchantment.gradeMaxs[Math.Clamp(grade, 1, enchantment.gradeMaxs.Length) - 1]);
+
     private float Wash(ArtifactConfig artifact, int locked, int grade, int quality, int factor, int ratio)
     {
         int start = grade + ((parameters[941] + 1 - artifact.grade) * quality / parameters[941]);

@@ -131,6 +131,21 @@ public sealed partial class ArtifactModel : GameModel
     /// <summary>How many different pieces of a suit are worn.</summary>
     public int GetSuitExistSingleEquipNum(int suitid) => Values.CountPieces(suitid, WornKinds);
 
+    internal List<ArtifactLine> GetLines(ArtifactData data)
+    {
+        var lines = new List<ArtifactLine>();
+        var item = data.item;
+        for (int i = 0; i < Math.Min(item.randattrids.Length, item.randattrvalues.Length); i++)
+        {
+            if (artifactEnchantDic.GetValueOrDefault(item.randattrids[i]) is not { } kind)
+                continue;
+            int value = item.randattrvalues[i];
+            string text = EXTool.Format(kind.description, "+" + EXTool.GetTypeExplainValueStr(kind.property, value));
+            lines.Add(new ArtifactLine(i, HotFixMode.Localization.Get(kind.name), text, value >= Prices.GetStarValue(kind, data.config.grade)));
+        }
+        return lines;
+    }
+
     /// <summary>Takes over what the server lists. An artifact that is known stays the same object, since a window may show it.</summary>
     private void Take(List<EquipItem> items)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace HotFix.Kestrav;
 
 /// <summary>What artifacts add to whoever fights, reckoned alike by the game and its server. Sums have a slot for each <see cref="CharacterAttributeEnum"/>.</summary>
@@ -34,6 +32,6 @@ public sealed class ArtifactValues(
     }
 
     public int CountPieces(int suit, IEnumerable<int> worn) => suits(suit) is { } row
-        ? row.equip_id.Split('+').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture)).Intersect(worn).Count()
+        ? row.Pieces.Intersect(worn).Count()
         : 0;
 }

@@ -73,13 +73,11 @@ public static partial class EXTool
         }
         TrySetActive(GetReferceKey(item, "strenlvbg"), data.strenLv > 0);
         SetText(item, "strenlv", data.strenLv == HighestStrengthen ? "M" : data.strenLv.ToString(CultureInfo.InvariantCulture));
+        TrySetActive(GetReferceKey(item, "broken"), data.item.IsBroken == 1);
         ShowArtifactGrade(GetReferceKey<Image>(item, "grade"), config);
 
         var title = GetReferceKey(go, "title");
-        var texts = HotFixMode.Localization;
-        SetChildText(title, "0", config.position == 0
-            ? texts.Get("Artifact_Desc14")
-            : config.position.ToString(CultureInfo.InvariantCulture) + texts.Get("Artifact_Desc15"));
+        SetChildText(title, "0", config.position == 0 ? HotFixMode.Localization.Get("Artifact_Desc14") : Format("Artifact_Desc15", config.position));
         SetChildText(title, "1", pattern == 0 ? GetArtifactQualityText(config.quality) : GetArtifactQualityText2(config.quality));
         SetChildText(title, "2", data.name);
         SetText(go, "desc", Format(GetObjectConfig(config.ID)?.description ?? "", data.finalValueStr));

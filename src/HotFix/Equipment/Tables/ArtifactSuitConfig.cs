@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace HotFix.Kestrav;
 
 /// <summary>A suit of artifacts with up to seven bonuses.</summary>
@@ -9,6 +11,8 @@ public sealed class ArtifactSuitConfig : IdentifiedRow
 
     /// <summary>Ids of the pieces joined by "+". Each worn piece adds the next bonus.</summary>
     [Column("equip_id"), References(typeof(ArtifactConfig))] public string equip_id = "";
+
+    public int[] Pieces => [.. equip_id.Split('+').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture))];
 
     [Column("position")] public int position;
     [Column("number{0}", Count = 7)] public int[] numbers = new int[7];
