@@ -47,6 +47,15 @@ public sealed partial class PlayerModel
         SendViewEvent(UINotifyEvent.CoinChangeNotify, kind, count - old);
     }
 
+    /// <summary>Changes that were told on the broken line never arrived. Gold and souls stay: the game counts them itself.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        base.OnReconnected(answer);
+        foreach (var coin in answer.coinlists)
+            if ((CoinEnum)coin.kind is not (CoinEnum.Gold or CoinEnum.Soul) && coin.count != GetCoinNumber((int)coin.kind))
+                SetCoinNumber((CoinEnum)coin.kind, coin.count, DropOriType.None);
+    }
+
     /// <summary>Adds what the game found by itself, and tells the server.</summary>
     public void ChangeCoinNmber(CoinEnum kind, double count, DropOriType oriType)
     {

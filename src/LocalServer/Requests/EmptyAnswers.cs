@@ -1,10 +1,7 @@
 namespace LocalServer.Requests;
 
-/// <summary>
-/// What a request gets whose feature isn't built: an answer with every field at its default. Clients take their clock from
-/// some answers, so it is filled in.
-/// </summary>
-public sealed class EmptyAnswers(TimeProvider clock) : IServerPart
+/// <summary>What a request gets whose feature isn't built: an answer with every field at its default.</summary>
+public sealed class EmptyAnswers : IServerPart
 {
     private sealed class Nothing;
 
@@ -14,8 +11,6 @@ public sealed class EmptyAnswers(TimeProvider clock) : IServerPart
         string? name = Enum.GetName(request);
         if (name is null || !name.EndsWith("_REQ", StringComparison.Ordinal) || Enum.GetName(request + 1) != name[..^4] + "_ACK")
             return null;
-        return request == MessageID.MSG_PRIVILEGE_LIST_REQ
-            ? new Msg_PrivilegeListAck { current = (ulong)clock.Seconds }
-            : new Nothing();
+        return new Nothing();
     }
 }

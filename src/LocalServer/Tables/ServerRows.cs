@@ -67,7 +67,7 @@ public sealed class EggRule : IdentifiedRow
     [Column("number")] public int number;
 }
 
-/// <summary>Something that the diamond mall sells. Clients show the name as they get it.</summary>
+/// <summary>Something that the mall sells. Clients show the name as they get it.</summary>
 [Table("s_type_mall.txt", Key = "id")]
 public sealed class MallGoods : IdentifiedRow
 {
@@ -75,20 +75,54 @@ public sealed class MallGoods : IdentifiedRow
     [Column("name_chs")] public string name_chs = "";
     [Column("name_cht")] public string name_cht = "";
     [Column("name_en")] public string name_en = "";
+    [Column("icon")] public string icon = "";
+
+    /// <summary>What has to be paid with money; 0 when the price does.</summary>
+    [Column("product"), References(typeof(Product))] public int product;
+
     [Column("currency"), References(typeof(TypeObjectConfig))] public int currency;
     [Column("price")] public int price;
 
     /// <summary>What is left of the usual price, in ten-thousandths; 0 for no discount.</summary>
     [Column("discount")] public int discount;
 
-    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
-    [Column("number")] public int number;
+    /// <summary>What one purchase brings. More than one thing makes a pack.</summary>
+    [Column("object"), References(typeof(TypeObjectConfig))] public int[] items = [];
+    [Column("number")] public int[] numbers = [];
 
     /// <summary>When the limit begins anew: 0 never, 1 each day, 2 each week, 3 each month.</summary>
     [Column("cyclicality")] public int cyclicality;
 
     /// <summary>How often it can be bought; 0 for always.</summary>
     [Column("buy_number")] public int buy_number;
+
+    /// <summary>So many first purchases bring first_number more.</summary>
+    [Column("first_times")] public int first_times;
+    [Column("first_number")] public int first_number;
+
+    /// <summary>What comes each day for a number of days.</summary>
+    [Column("privileges"), References(typeof(Privilege))] public int[] privileges = [];
+    [Column("days")] public int days;
+}
+
+/// <summary>A price in money, and the diamonds that it is worth.</summary>
+[Table("s_type_payment.txt", Key = "id")]
+public sealed class Product : IdentifiedRow
+{
+    [Column("rmb")] public float rmb;
+    [Column("diamond")] public int diamond;
+}
+
+/// <summary>Something that comes with a pack each day for a while.</summary>
+[Table("s_type_privilege.txt", Key = "id")]
+public sealed class Privilege : IdentifiedRow
+{
+    [Column("object"), References(typeof(TypeObjectConfig))] public int item;
+    [Column("number")] public int number;
+
+    /// <summary>What the first-purchase window shows of it.</summary>
+    [Column("gift_objects"), References(typeof(TypeObjectConfig))] public int[] gifts = [];
+    [Column("gift_numbers")] public int[] giftNumbers = [];
 }
 
 /// <summary>Something that may lie in one of the small shops.</summary>

@@ -1,0 +1,111 @@
+using LocalServer.Player;
+
+namespace GameTests.Shop;
+
+/// <summary>Whatever happens on the way, the player pays once and gets what he paid for.</summary>
+public sealed class MallModelTests : IAsyncLifetime
+{
+    private const uint SummonBook = 101;
+    private const uint Card = 601;
+
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+
+    private GameDriver Game => playing.Game;
+
+    private static MallModel Mall => HotFixMode.GameModel.GetModel<MallModel>();
+
+    private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
+
+    public async Task InitializeAsync()
+    {
+        server = await TestServer.StartAsync();
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        await server.ChangeAsync(login.RoleID, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
+    }
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void Two_quick_clicks_pay_once()
+    {
+        Play();
+        double before = Player.diamond;
+        Buy(1, SummonBook);
+        Buy(1, SummonBook);
+        Buy(2, 201);
+        Game.WaitUntil(() => Player.diamond == before - 70, "both goods are paid");
+        Game.Hand.Seconds(1);
+        Assert.Equal((before - 70, 1, 1u), (Player.diamond, Player.GetCoinNumber(CoinEnum.SummonBook), Havebuy(1, SummonBook)));
+    }
+
+    /// <summary>The server may have sold before the line broke, or not: it says so afterwards, and what was asked for isn't asked again.</summary>
+    [Fact]
+    public void A_purchase_on_a_breaking_line_is_paid_and_delivered_or_neither()
+    {
+        Play();
+        double before = Player.diamond;
+        Buy(1, SummonBook);
+        Game.Meanwhile(server.StopAsync);
+        Game.WaitForView("ReconnectView");
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
+        Game.Hand.Seconds(1);
+        Game.WaitUntil(() => Havebuy(1, SummonBook) == Player.GetCoinNumber(CoinEnum.SummonBook), "the list is new");
+        double books = Player.GetCoinNumber(CoinEnum.SummonBook);
+        Assert.Equal(before - (50 * books), Player.diamond);
+
+        Buy(1, SummonBook);
+        Game.WaitUntil(() => Player.diamond == before - (50 * (books + 1)), "the next purchase isn't held up");
+    }
+
+    [Fact]
+    public void Midnight_brings_new_lists_and_loses_no_purchase()
+    {
+        Play();
+        Buy(1, SummonBook);
+        Game.WaitUntil(() => Havebuy(1, SummonBook) == 1, "it is bought");
+        var old = Mall.GetGoods(1);
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Mall.InitServerData();
+        Buy(1, SummonBook);
+        Game.WaitUntil(() => Mall.GetGoods(1) != old && Player.GetCoinNumber(CoinEnum.SummonBook) == 2, "it is bought on the new day");
+        Game.Hand.Seconds(0.5);
+        Assert.Equal((1u, 9), (Havebuy(1, SummonBook), old.Count));
+    }
+
+    /// <summary>The road of money: the buy is accepted, the page makes an order, and the server declines with thanks.</summary>
+    [Fact]
+    public void Nobody_takes_money()
+    {
+        Play();
+        var goods = Mall.GetGoods(6).Single(static goods => goods.id == Card);
+        Assert.Equal(30, Mall.paymentDic[(int)goods.product_id].rmb);
+        object?[] accepted = [];
+        HotFixMode.Event.AddListener<UINotifyEventArg>((_, news) =>
+        {
+            if (news is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.MallItemBuyBySDK } told)
+                accepted = told.param;
+        });
+        Mall.SendMallItemBuy(new Msg_ShopBuyReq { store_id = 6, id = Card, num = 1 }, isSDK: true);
+        Game.WaitUntil(() => accepted is [6u, Card], "the page may create its order");
+        Mall.SendCreatePayment((int)Card, (int)goods.product_id, MallModel.GetName(goods), goods.description);
+        Game.WaitUntil(() => Game.FindView("AutoTipView")?.Widget("TipText").ReadText().Contains("ice cream", StringComparison.Ordinal) == true, "the player is told");
+        Assert.Equal((0u, 1050), (Havebuy(6, Card), Player.diamond));
+    }
+
+    private static void Buy(uint store, uint goods) => Mall.SendMallItemBuy(new Msg_ShopBuyReq { store_id = store, id = goods, num = 1 }, isSDK: false);
+
+    private static uint Havebuy(uint store, uint goods) => Mall.GetGoods(store).FirstOrDefault(item => item.id == goods)?.havebuy ?? 0;
+
+    private void Play()
+    {
+        playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, true));
+        Game.WaitUntil(static () => Mall.GetGoods(MallModel.FirstPurchase).Count > 0 && Mall.paymentDic.Count > 0, "the mall is known");
+    }
+}
