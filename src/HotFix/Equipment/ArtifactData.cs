@@ -36,6 +36,9 @@ public sealed class ArtifactData
         }
     }
 
+    /// <summary>What its main attribute adds, in words.</summary>
+    public string description => EXTool.Format(Row?.description ?? "", finalValueStr);
+
     /// <summary>The main attribute in its slot.</summary>
     public double[] mainAttrVal => Sum(sum => model.Values.AddMain(config, strenLv, sum));
 
@@ -54,6 +57,14 @@ public sealed class ArtifactData
     {
         (item, model) = (_item, _model);
         config = model.artifactDic.GetValueOrDefault(EquipID) ?? new ArtifactConfig();
+    }
+
+    /// <summary>The artifact as it looks at another strengthening level.</summary>
+    public ArtifactData At(int level)
+    {
+        var preview = new ArtifactData();
+        preview.Init(new EquipItem { EquipID = EquipID, StrengthLvl = level }, model);
+        return preview;
     }
 
     private static double[] Sum(Action<double[]> add)

@@ -49,6 +49,21 @@ public sealed partial class ArtifactModel
         HotFixMode.Audio.PlayUISound("unlock.wav");
     }
 
+    /// <summary>Asks before diamonds are spent on a washing, unless the player has had enough of the question for today.</summary>
+    public void HandleArtifactDiamondWash(string desc, NoneParamCallBack del)
+    {
+        if (GameEngine.Current.Settings.GetInt(GlobalVariable.artifactDiamondWash) == 0)
+            AskBeforeWashing(desc, del).Forget();
+        else
+            del();
+    }
+
+    private static async Task AskBeforeWashing(string desc, NoneParamCallBack del)
+    {
+        await HotFixMode.UI.Push<ArtifactWashPopupView>(UILayer.Low, allowMulti: false, desc);
+        HotFixMode.UI.GetUIView<ArtifactWashPopupView>()?.SetDel(del);
+    }
+
     private void Work<T>(MessageID id, T request) where T : class
     {
         if (IsWorking)
@@ -98,14 +113,14 @@ public sealed partial class ArtifactModel
         SendViewEvent(UINotifyEvent.ArtifactDecompose, answer);
     }
 
-    /// <summary>What broke on somebody is put on again.</summary>
+    /// <summary>What broke on somebody is put on again, unless something else has taken its place.</summary>
     private void RecvArtifacRepair(Msg_EquipRecoverAck answer)
     {
         if (Find(answer.guid) is not { } artifact)
             return;
         (artifact.item.IsUsing, artifact.item.IsBroken) = (0, 0);
         Settle();
-        if (artifact.preStrenIsUse == 1)
+        if (artifact.preStrenIsUse == 1 && HandleArtifactUse(artifact) == 0)
             SendArtifactUse(new Msg_EquipUseReq { guid = answer.guid });
         SendViewEvent(UINotifyEvent.ArtifactRepair, answer);
         EXTool.TextTips("Artifact_Desc37");

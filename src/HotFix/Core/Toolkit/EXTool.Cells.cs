@@ -80,7 +80,7 @@ public static partial class EXTool
         SetChildText(title, "0", config.position == 0 ? HotFixMode.Localization.Get("Artifact_Desc14") : Format("Artifact_Desc15", config.position));
         SetChildText(title, "1", pattern == 0 ? GetArtifactQualityText(config.quality) : GetArtifactQualityText2(config.quality));
         SetChildText(title, "2", data.name);
-        SetText(go, "desc", Format(GetObjectConfig(config.ID)?.description ?? "", data.finalValueStr));
+        SetText(go, "desc", data.description);
     }
 
     /// <summary>The sign of an artifact's grade in the colour of its quality.</summary>

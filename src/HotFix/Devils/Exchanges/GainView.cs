@@ -14,9 +14,12 @@ public abstract class GainView(SceneObject sceneObject) : UIView(sceneObject)
         sceneObject.Sequence().CallAt(opensAt, () =>
         {
             Show(panel, isShown: true);
-            HotFixMode.Audio.PlayUISound("success.wav");
+            OnOpened();
         }).CallAt(opensAt + 1, ShowGains);
     }
+
+    /// <summary>The panel is open.</summary>
+    protected virtual void OnOpened() => HotFixMode.Audio.PlayUISound("success.wav");
 
     /// <summary>The words on the ribbon, a picture in the player's language.</summary>
     protected void ShowBanner(string name) => Find<Image>("bg1").Sprite = LocalizationSprite.LoadSprite(name);

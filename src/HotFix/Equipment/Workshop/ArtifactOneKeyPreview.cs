@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+/// <summary>Lists what the worn artifacts add to each battle position; the first group counts for everybody.</summary>
+[UIView("Artifact")]
+public sealed class ArtifactOneKeyPreview : UIView
+{
+    private const int posMaxNum = 7;
+    private const int InLine = 2;
+
+    /// <summary>The bonuses of each position with their attributes.</summary>
+    private readonly List<(int Property, double Value)>[] dataDic;
+
+    private readonly ExpandCircularScrollView scrollView;
+
+    public ArtifactOneKeyPreview(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("ExitButton", () => OnClickClose(sceneObject));
+        var sums = HotFixMode.GameModel.GetModel<ArtifactModel>().artifactAttrPosDic;
+        dataDic = [.. Enumerable.Range(0, posMaxNum).Select(position => (sums.GetValueOrDefault(position) ?? []).Index().Where(static bonus => bonus.Item > 0).ToList())];
+        scrollView = Find<ExpandCircularScrollView>("Scroll View");
+        scrollView.Init(ShowArtifactList);
+        scrollView.ShowList(string.Join('|', dataDic.Select(static bonuses => (bonuses.Count + 1) / InLine)), Expansion: true);
+    }
+
+    private void ShowArtifactList(SceneObject cell, SceneObject? expandCell, bool isExpand)
+    {
+        int position = int.Parse(cell.Name, CultureInfo.InvariantCulture);
+        EXTool.SetText(cell, "title", position == 0 ? HotFixMode.Localization.Get("Artifact_Desc12") : EXTool.Format("Artifact_Desc13", position, position));
+        if (EXTool.GetReferceKey<Image>(cell, "arrow") is { } arrow)
+        {
+            arrow.Sprite = AtlasLoader.LoadSprite("Artifact", isExpand ? "artifact_shouna1" : "artifact_shouna2");
+            arrow.SetNativeSize();
+        }
+        OnClick(cell, () => scrollView.OnClickExpand(cell));
+        if (expandCell is null)
+            return;
+        int first = int.Parse(expandCell.Name.Split('-')[1], CultureInfo.InvariantCulture) * InLine;
+        ShowAttrDesc(EXTool.GetReferceKey(expandCell, "attr1"), dataDic[position], first);
+        ShowAttrDesc(EXTool.GetReferceKey(expandCell, "attr2"), dataDic[position], first + 1);
+    }
+
+    private static void ShowAttrDesc(SceneObject? text, List<(int Property, double Value)> bonuses, int index)
+    {
+        EXTool.TrySetActive(text, index < bonuses.Count);
+        if (index >= bonuses.Count || text?.GetComponent<Text>() is not { } words)
+            return;
+        var (property, value) = bonuses[index];
+        string name = HotFixMode.Localization.Get(FormattableString.Invariant($"property_{property}"));
+        words.Value = $"{name}：<color=#38D272>{EXTool.GetTypeExplainValueStr(property, (float)value)}</color>";
+    }
+}

@@ -1,0 +1,27 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Offers to repair an artifact. It is opened with the artifact, and whether it can be paid with artifact anima too.</summary>
+[UIView("Artifact")]
+public sealed class ArtifactRepairPopupView : UIView
+{
+    public ArtifactRepairPopupView(SceneObject sceneObject) : base(sceneObject) => OnClick("exitbtn", () => OnClickClose(sceneObject));
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        var artifactData = (ArtifactData)parameters[0]!;
+        bool showArtifactAnima = parameters[1] is true;
+        EXTool.SetObjectIconTexture(Find<Image>("icon"), artifactData.icon).Forget();
+        ArtifactPrice.OfferRepair(Find("0"), artifactData, 0);
+        ArtifactPrice.OfferRepair(Find("1"), artifactData, 1);
+        Show("1", showArtifactAnima);
+        if (!showArtifactAnima && Find("0")?.Transform is { } only)
+            only.AnchoredPosition = only.AnchoredPosition with { X = 0 };
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactRepair })
+            OnClickClose(sceneObject);
+    }
+}

@@ -1,0 +1,43 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Tells the chances of a blow on an artifact and asks for the last time. It is opened with the artifact and what its bonus would gain.</summary>
+[UIView("Artifact")]
+public sealed class ArtifactStrenPopupView : UIView
+{
+    private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
+
+    private ArtifactData artiData = new();
+    private double addVlalue;
+
+    public ArtifactStrenPopupView(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("exitbtn", () => OnClickClose(sceneObject));
+        OnClick("cancelbtn", () => OnClickClose(sceneObject));
+        OnClick("confrimbtn", () => artifactModel.SendArtifactStren(new Msg_EquipStrengthReq { guid = artiData.Guid }));
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        (artiData, addVlalue) = ((ArtifactData)parameters[0]!, (double)parameters[1]!);
+        var step = artifactModel.artifactIntensifyDic.GetValueOrDefault(artiData.strenLv);
+        var texts = HotFixMode.Localization;
+        SetText("desc1", $"{texts.Get("Artifact_Desc31")}<color=#40D896>{Percent(step?.success_rate)}</color>");
+        SetText("desc2", $"{texts.Get("Artifact_Desc32")}<color=#C85353>{Percent(step?.broken_rate)}</color>");
+        SetText("desc3", texts.Get("Artifact_Desc33") + EXTool.GetBigLongNumber(artifactModel.ArtifactRepairCost(artiData, 1)));
+        // The sign of the currency stands right behind the number.
+        if (Find("desc3") is { } price)
+            price.Transform.SetSize(MathF.Min(EXTool.GetTextLen(price) + 2, price.Transform.Width), price.Transform.Height);
+    }
+
+    /// <summary>A refusal tells nothing here: the question stays.</summary>
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactStren, param: [int result] })
+            return;
+        OnClickClose(sceneObject);
+        HotFixMode.UI.Open<ArtifactStrenResultView>(artiData, result, addVlalue);
+    }
+
+    private static string Percent(int? rate) => EXTool.GetFloatValue((rate ?? 0) / 100f, 1) + "%";
+}
