@@ -146,7 +146,7 @@ public sealed partial class MallModel
             SetFreeTime((int)answer.boxid, playerModel.ServerNowTime);
             HandleMallRed();
         }
-        EXTool.PopRewardView(answer.items);
+        EXTool.PopRewardView(answer.items, exchangeOfficeConfigDic.Values.SelectMany(static group => group).FirstOrDefault(box => box.ID == answer.boxid));
         SendViewEvent(UINotifyEvent.ExchangeOfficeBox);
     }
 }

@@ -11,8 +11,6 @@ public sealed class FreeDraws : IRoleState
 /// <summary>Sells draws from the exchange's boxes: devils from the books, artifacts from shards.</summary>
 public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops drops, Tasks tasks, TimeProvider clock) : IFeature
 {
-    private const int MostDraws = 1000;
-
     [Request(MessageID.MSG_BOX_DATA_REQ)]
     public Msg_BoxDataAck Show(Role role, Msg_Request request)
     {
@@ -29,7 +27,7 @@ public sealed class ExchangeFeature(GameTables tables, Rewards rewards, Drops dr
     {
         var row = tables.Find<ExchangeOfficeConfig>((int)request.boxid) ?? throw new Refusal(MessageRetCode.MRC_INVALID_SHOPID);
         int draws = (int)Math.Min(request.num, int.MaxValue), once = Math.Max(1, row.extracting_number);
-        Refusal.Unless(draws is > 0 and <= MostDraws && draws % once == 0, MessageRetCode.MRC_BOX_NUM_ERROR);
+        Refusal.Unless(draws is > 0 and <= ExchangeOfficeConfig.MostDraws && draws % once == 0, MessageRetCode.MRC_BOX_NUM_ERROR);
         Pay(role, row, draws / once);
 
         var rule = tables.Find<BoxRule>(row.ID)!;

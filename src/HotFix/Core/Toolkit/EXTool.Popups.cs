@@ -11,6 +11,10 @@ public static partial class EXTool
     /// <summary>Shows what the player received. Boxes show what was in them.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards) => PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)));
 
+    /// <summary>Shows what came out of a box of the exchange, once it has opened.</summary>
+    public static void PopRewardView(IEnumerable<ItemData> rewards, ExchangeOfficeConfig? box) =>
+        PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)), box);
+
     public static void PopRewardView(IEnumerable<Msg_Reward> rewards) => PopRewardView(rewards.Select(static item => (item.objectid, item.objectnum)));
 
     /// <summary>Shows what a task pays.</summary>
@@ -41,7 +45,7 @@ public static partial class EXTool
             HotFixMode.UI.Open<ItemExplainView>(item, isCurrencyShowView);
     }
 
-    private static void PopRewardView(IEnumerable<(int Id, int Count)> rewards)
+    private static void PopRewardView(IEnumerable<(int Id, int Count)> rewards, ExchangeOfficeConfig? exchanged = null)
     {
         List<ObjectItem> shown = [];
         List<ObjectItem> boxes = [];
@@ -56,7 +60,7 @@ public static partial class EXTool
             if (item.kind == BoxKind)
                 boxes.Add(entry);
         }
-        HotFixMode.UI.Open<RewardPopView>(shown, isAds, boxes);
+        HotFixMode.UI.Open<RewardPopView>(shown, isAds, boxes, exchanged);
     }
 
     /// <summary>Adds a reward to a list. Artifacts have a cell each; those that are too many share the last one.</summary>

@@ -5,6 +5,9 @@ namespace HotFix.Kestrav;
 [RequiredRows(5001, 5002)]
 public sealed class ExchangeOfficeConfig : IdentifiedRow
 {
+    /// <summary>So many draws can be asked for at once.</summary>
+    public const int MostDraws = 1000;
+
     /// <summary>2 summon books, 3 devil souls, 4 honour, 5 artifact shards.</summary>
     [Column("type")] public int type;
 
@@ -27,4 +30,7 @@ public sealed class ExchangeOfficeConfig : IdentifiedRow
 
     [Column("ticket_number")] public int ticket_number;
     [Column("icon")] public string icon = "";
+
+    /// <summary>How often the box can be bought at once.</summary>
+    public int MostTimes => MostDraws / Math.Max(1, extracting_number);
 }

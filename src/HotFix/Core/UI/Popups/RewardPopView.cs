@@ -4,13 +4,15 @@ namespace HotFix.Kestrav;
 
 /// <summary>
 /// What the player has just received. Boxes open first, and what was in them is shown. Parameters: the rewards, a list that is
-/// emptied at the end; whether an advertisement paid them; the boxes among them.
+/// emptied at the end; whether an advertisement paid them; the boxes among them; the box of the exchange that they came out of, if any.
 /// </summary>
 [UIView("RewardPop")]
 public sealed class RewardPopView : UIView
 {
     private const string EffectBundle = "Assets/Game/Bundle/Template/Effect/Common";
     private const string NoEffect = "0";
+    private const string ExchangeEffect = "UI_exchange_open";
+    private const int ExchangeTime = 1450;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
@@ -19,6 +21,9 @@ public sealed class RewardPopView : UIView
     private readonly SceneObject? EffectsRoot;
     private List<ObjectItem> itemList = [];
     private bool isAds;
+
+    /// <summary>How a box opens: an effect's template, its length in milliseconds, and the icon of a box that has no effect of its own.</summary>
+    private sealed record Opening(string Effect, int Time, string Icon = "");
 
     public RewardPopView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -34,11 +39,13 @@ public sealed class RewardPopView : UIView
         base.OnEnter(parameters);
         itemList = (List<ObjectItem>)parameters[0]!;
         isAds = parameters[1] is true;
-        var boxEffect = OpenBoxes((List<ObjectItem>)parameters[2]!);
+        var opening = OpenBoxes((List<ObjectItem>)parameters[2]!) is { } own ? new Opening(own.effects, own.time)
+            : parameters.ElementAtOrDefault(3) is ExchangeOfficeConfig box ? new Opening(ExchangeEffect, ExchangeTime, box.icon)
+            : null;
         rewards.Clear();
-        Reveal(boxEffect, Shown).Forget();
+        Reveal(opening, Shown).Forget();
         GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_REWARD_POP_WIN);
-        HotFixMode.Audio.PlayUISound("tanchuang.wav");
+        HotFixMode.Audio.PlayUISound(opening is { Effect: ExchangeEffect } ? "box.wav" : "tanchuang.wav");
     }
 
     public override void OnExit()
@@ -78,12 +85,12 @@ public sealed class RewardPopView : UIView
         return effect;
     }
 
-    private async Task Reveal(ObjectEffectsConfig? boxEffect, CancellationToken shown)
+    private async Task Reveal(Opening? opening, CancellationToken shown)
     {
-        if (boxEffect is not null)
+        if (opening is not null)
         {
             EXTool.TrySetActive(win, false);
-            await PlayEffect(boxEffect, shown);
+            await PlayEffect(opening, shown);
             if (shown.IsCancellationRequested)
                 return;
         }
@@ -93,16 +100,18 @@ public sealed class RewardPopView : UIView
         await rewards.Show(itemList);
     }
 
-    private async Task PlayEffect(ObjectEffectsConfig boxEffect, CancellationToken shown)
+    private async Task PlayEffect(Opening opening, CancellationToken shown)
     {
         EXTool.TrySetActive(EffectsRoot, true);
-        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(EffectBundle, boxEffect.effects + TemplateFormat.Extension);
+        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(EffectBundle, opening.Effect + TemplateFormat.Extension);
         if (template is null || shown.IsCancellationRequested)
             return;
         var effect = template.Clone(EffectsRoot);
         effect.Transform.LocalScale = Vector3.One;
         effect.Transform.LocalPosition = Vector3.Zero;
-        await GameEngine.Current.Scheduler.Delay(boxEffect.time);
+        if (opening.Icon.Length > 0)
+            EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(effect, "box"), opening.Icon).Forget();
+        await GameEngine.Current.Scheduler.Delay(opening.Time);
         if (effect.Exists())
             effect.Destroy();
     }
