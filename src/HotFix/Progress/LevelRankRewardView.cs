@@ -32,6 +32,8 @@ public sealed class LevelRankRewardView : UIView
 
     private static void Fill(SceneObject row, RankingConfig config)
     {
+        if (config.number_max == 1 && AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, "row_self") is { } gold && row.GetComponent<Image>() is { } frame)
+            frame.Sprite = gold;
         EXTool.SetText(row, "rank", GetPlaces(config));
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "Diamond"), config.settlement_object_id1);
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "score"), config.settlement_object_id2);

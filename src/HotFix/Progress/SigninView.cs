@@ -10,7 +10,7 @@ using static UINotifyEventArg;
 /// together. It stays hidden until the server has told how far the player is.
 /// </summary>
 [UIView("Signin")]
-public sealed class SigninView : UIView, IUpdate
+public sealed class SigninView : UIView
 {
     private const int DaysOfRound = 7;
 
@@ -31,7 +31,6 @@ public sealed class SigninView : UIView, IUpdate
     private readonly SceneObject starEffect;
     private readonly SceneObject sevenEffect;
     private readonly UICircularScrollView circularScrollView;
-    private readonly BreathLampAni breathLampAni;
 
     private List<SigninConfig> weekConfigs = [];
     private List<SigninConfig> totalConfigs = [];
@@ -44,7 +43,7 @@ public sealed class SigninView : UIView, IUpdate
         (starEffect, sevenEffect) = (InWeek("UI_qiandao2"), InWeek("UI_qiandao3"));
         circularScrollView = Find<UICircularScrollView>("ScrollView");
         circularScrollView.Init(InitScrollViewItem);
-        breathLampAni = new BreathLampAni(Find<Text>("returnTips"));
+        Find<Text>("returnTips").FadeTo(0, 1.5f).Swing();
         OnClick("exitBtn", () => OnClickClose(sceneObject));
         if (LocalizationSprite.LoadSprite("qiandao") is { } title)
             Find<Image>("titleIcon").Sprite = title;
@@ -67,8 +66,6 @@ public sealed class SigninView : UIView, IUpdate
             part.SetActive(false);
         signinModel.SendSignin();
     }
-
-    public void OnUpdate() => breathLampAni.OnUpdate();
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
@@ -276,23 +273,5 @@ public sealed class SigninView : UIView, IUpdate
         starEffect.SetActive(true);
         if (await Wait(EatingTime))
             HotFixMode.UI.Open<SignDevilGetView>(hero);
-    }
-
-    /// <summary>Lets a hint fade out and in.</summary>
-    private sealed class BreathLampAni(Text text)
-    {
-        private const float duration = 1.5f;
-
-        private bool isFadingOut = true;
-        private float time;
-
-        public void OnUpdate()
-        {
-            if (time == 0)
-                text.FadeTo(isFadingOut ? 0 : 1, duration);
-            time += GameEngine.Current.Clock.DeltaTime;
-            if (time >= duration)
-                (isFadingOut, time) = (!isFadingOut, 0);
-        }
     }
 }

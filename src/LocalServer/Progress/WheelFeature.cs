@@ -85,7 +85,9 @@ public sealed class WheelFeature(
         long now = clock.Seconds;
         Refusal.Unless(turns.Videos < steps.Count, MessageRetCode.MRC_DAIL_ADS_MAXTIMES);
         Refusal.Unless(turns.LastVideo == 0 || now - turns.LastVideo >= steps[turns.Videos].cd_time, MessageRetCode.MRC_DAIL_ADS_CDTIME);
-        turns.ThankForVideo(steps[turns.Videos].time_num, vip.Value(role, VipProperties.WheelTurns), now);
+        int capacity = vip.Value(role, VipProperties.WheelTurns);
+        Refusal.Unless(turns.Held < capacity, MessageRetCode.MRC_DAIL_ADS_LEFT);
+        turns.ThankForVideo(steps[turns.Videos].time_num, capacity, now);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         return new Msg_DialAdsAck();
     }

@@ -1,0 +1,196 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>
+/// The role's day at the lucky wheel. The server says where the wheel stops and what it pays. An open wheel window shares
+/// <see cref="turnServerData"/>: it books a spin when it begins and its doublings when the wheel stands; without one the model does both.
+/// </summary>
+[GameModel]
+public sealed partial class TurntableModel : GameModel, IUpdate
+{
+    /// <summary>What was asked and isn't answered yet, so that a second quick click doesn't ask again.</summary>
+    private readonly HashSet<MessageID> pending = [];
+
+    public List<TurntableConfig> turntableList = [];
+    public List<TurntableSumConfig> turntableSumList = [];
+
+    /// <summary>The angle at which the last spin ended.</summary>
+    public float lastAngleZ;
+
+    /// <summary>Null until the server has told it.</summary>
+    public Msg_DialDataAck? turnServerData;
+
+    public Msg_DialSumAck? sumAck;
+
+    /// <summary>How many turns there are at most, and in the morning.</summary>
+    public int defaultTurnCount => GetVipValue(1);
+
+    public int maxAdsRecoverCount => GetVipValue(2);
+
+    public int maxTimeRecoverCount => GetVipValue(3);
+
+    public int totalTimesOneDay => defaultTurnCount + maxAdsRecoverCount * eachAdsNum + maxTimeRecoverCount;
+
+    /// <summary>The day has had all its spins.</summary>
+    public bool isRunOut => turnServerData?.times >= totalTimesOneDay;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        isLoadCompleted = false;
+        LoadTurntableConfig();
+        HotFixMode.Ads.RegisterClaim(GlobalVariable.TurntableView_AdsCacheKey, _ => SendTurntableAds());
+        Destinations.Register<TurntableView>(JumpFunction.JumpTarget.TurntableView);
+    }
+
+    public override void RegisterNetListen()
+    {
+        NetworkManager.Answer<Msg_DialDataAck>(MessageID.MSG_DIAL_DATA_ACK, RecvTurntableData);
+        Answer<Msg_DialTurnAck>(MessageID.MSG_DIAL_TURN_REQ, MessageID.MSG_DIAL_TURN_ACK, RecvTurntableClick);
+        Answer<Msg_DialSumAck>(MessageID.MSG_DIAL_SUM_REQ, MessageID.MSG_DIAL_SUM_ACK, RecvTurntableSum);
+        Answer<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, MessageID.MSG_DIAL_ADS_ACK, RecvTurntableAds);
+    }
+
+    public override void OnRoleLogin()
+    {
+        OnRoleLogout();
+        InitViewData();
+        SendTurntableData();
+        mUpdate = true;
+    }
+
+    public override void OnRoleLogout()
+    {
+        mUpdate = false;
+        turnServerData = null;
+        pending.Clear();
+    }
+
+    /// <summary>What was on its way is lost, and nobody knows on which side of the server.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        pending.Clear();
+        SendTurntableData();
+    }
+
+    public void SendTurntableData() => HotFixMode.Network.Send(MessageID.MSG_DIAL_DATA_REQ, new Msg_Request { data = 1 });
+
+    /// <summary>Spins once.</summary>
+    public void SendTurntableClick() => Ask(MessageID.MSG_DIAL_TURN_REQ, new Msg_Request { data = 1 });
+
+    /// <summary>Takes the extra reward for so many spins.</summary>
+    public void SendTurntableSum(Msg_DialSumReq req) => Ask(MessageID.MSG_DIAL_SUM_REQ, req);
+
+    /// <summary>Claims the turns for a video that was watched.</summary>
+    public void SendTurntableAds()
+    {
+        HotFixMode.Ads.KeepClaim(GlobalVariable.TurntableView_AdsCacheKey);
+        Ask(MessageID.MSG_DIAL_ADS_REQ, new Msg_Request { data = 1 });
+    }
+
+    /// <summary>Books a spin, as soon as it was answered.</summary>
+    public void UpdateViewClickData()
+    {
+        if (turnServerData is not { } data)
+            return;
+        if (data.left > 0)
+            data.left--;
+        if (!isRunOut)
+            data.times++;
+        UpdateViewRecoverData();
+        UpdateViewAdsData();
+        HandleTurntableRed();
+    }
+
+    /// <summary>Takes the doublings that a spin has used up out of the day that it belongs to, and tells whether there were any.</summary>
+    public static bool RemoveDoublings(Msg_DialDataAck day, Msg_DialTurnAck spin)
+    {
+        int announced = day.doubledatas.Count;
+        foreach (uint times in spin.doubletimes)
+        {
+            int index = day.doubledatas.FindIndex(doubling => doubling.times == times);
+            if (index >= 0)
+                day.doubledatas.RemoveAt(index);
+        }
+        return day.doubledatas.Count < announced;
+    }
+
+    /// <summary>Something waits at the wheel: a turn, or an extra reward.</summary>
+    public void HandleTurntableRed()
+    {
+        if (turnServerData is not { } data)
+            return;
+        bool waits = data.left != 0 && !isRunOut || turntableSumList.Exists(row => row.time <= data.times && !data.sumtimes.Contains((uint)row.time));
+        HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Turntable, waits ? 1 : 0);
+    }
+
+    private static int GetVipValue(int property) => HotFixMode.GameModel.GetModel<VipModel>().GetVipPropertyValue(property);
+
+    private void LoadTurntableConfig()
+    {
+        turntableList = [.. HotFixMode.DataTable.LoadRows<TurntableConfig>()];
+        LoadTurntableTitalConfig();
+    }
+
+    private void LoadTurntableTitalConfig()
+    {
+        turntableSumList = [.. HotFixMode.DataTable.LoadRows<TurntableSumConfig>()];
+        isLoadCompleted = true;
+    }
+
+    private void Ask<T>(MessageID id, T request) where T : class
+    {
+        if (pending.Add(id))
+            HotFixMode.Network.Send(id, request);
+    }
+
+    private void Answer<T>(MessageID request, MessageID answer, Action<T> handle) where T : class, new() => NetworkManager.Answer<T>(
+        answer,
+        message =>
+        {
+            if (pending.Remove(request))
+                handle(message);
+        },
+        _ => pending.Remove(request));
+
+    private void RecvTurntableData(Msg_DialDataAck answer)
+    {
+        turnServerData = answer;
+        UpdateViewResetData();
+        UpdateViewRecoverData();
+        UpdateViewAdsData();
+        HandleTurntableRed();
+        SendViewEvent(UINotifyEvent.TurntableData, answer);
+    }
+
+    private void RecvTurntableClick(Msg_DialTurnAck answer)
+    {
+        if (HotFixMode.UI.GetUIView<TurntableView>() is { IsReady: true })
+        {
+            SendViewEvent(UINotifyEvent.TurntableClick, answer);
+            return;
+        }
+        UpdateViewClickData();
+        if (turnServerData is { } day)
+            RemoveDoublings(day, answer);
+        EXTool.PopRewardView(answer.rewards);
+    }
+
+    private void RecvTurntableSum(Msg_DialSumAck answer)
+    {
+        EXTool.PopRewardView(answer.rewards);
+        sumAck = answer;
+        if (turnServerData is { } data)
+            data.sumtimes = [.. data.sumtimes, answer.times];
+        HandleTurntableRed();
+        SendViewEvent(UINotifyEvent.TurntableSum);
+    }
+
+    private void RecvTurntableAds(Msg_DialAdsAck answer)
+    {
+        HotFixMode.Ads.DropClaim(GlobalVariable.TurntableView_AdsCacheKey);
+        TakeVideoTurns();
+        SendViewEvent(UINotifyEvent.TurntableAds, answer);
+    }
+}

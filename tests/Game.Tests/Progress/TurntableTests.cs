@@ -1,0 +1,151 @@
+using LocalServer.Player;
+using LocalServer.Progress;
+
+namespace GameTests.Progress;
+
+/// <summary>A day at the lucky wheel.</summary>
+public sealed class TurntableTests : IAsyncLifetime
+{
+    private readonly List<Msg_DialTurnAck> spins = [];
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private SceneObject window = null!;
+
+    private static TurntableModel Model => HotFixMode.GameModel.GetModel<TurntableModel>();
+
+    private static Msg_DialDataAck Day => Model.turnServerData!;
+
+    private GameDriver Game => playing.Game;
+
+    private SceneObject Launch => window.Widget("center").Widget("turnmainroot").Widget("launchbtn");
+
+    private string LaunchText => Launch.Widget("label").ReadText();
+
+    public async Task InitializeAsync() => server = await TestServer.StartAsync();
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task The_horn_points_at_the_prize_and_two_quick_clicks_spin_once()
+    {
+        await Play(spinsDone: 6, turns: 5, doublings: new() { [0] = 1, [1] = 2, [2] = 3, [3] = 4, [4] = 5, [5] = 6, [7] = 1 });
+        Assert.Equal("In 1 spin: x2", window.Widget("center").Widget("turnagainroot").Widget("time").ReadText());
+        Game.Hand.Click(Launch);
+        Model.SendTurntableClick();
+        CloseReward();
+        Game.Hand.Seconds(1);
+
+        var spin = Assert.Single(spins);
+        Assert.Equal((7u, 4u), (Day.times, Day.left));
+        Assert.InRange(Model.lastAngleZ, 60 * (int)(spin.location - 1) - 25, 60 * (int)(spin.location - 1) + 25);
+        Assert.DoesNotContain(Day.doubledatas, doubling => doubling.times == spin.doubletimes[0]);
+        Assert.Equal("Spin!", LaunchText);
+    }
+
+    /// <summary>Whether the window is left when the wheel turns already.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Whoever_leaves_early_gets_his_prize_all_the_same(bool turns)
+    {
+        await Play(spinsDone: 0, turns: 5);
+        Model.SendTurntableClick();
+        if (turns)
+            Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
+        HotFixMode.UI.RemoveUI<TurntableView>(isDestroy: true);
+        CloseReward();
+        Assert.Equal((1u, 4u), (Day.times, Day.left));
+    }
+
+    [Fact]
+    public async Task A_video_spins_at_once_and_the_next_one_needs_a_while()
+    {
+        await Play(spinsDone: 5, turns: 0);
+        Assert.Equal("Watch and spin", LaunchText);
+        Game.Hand.Click(Launch);
+        CloseReward();
+        Assert.Equal((6u, 0u, 1u), (Day.times, Day.left, Day.ads));
+        Assert.StartsWith("00:0", LaunchText, StringComparison.Ordinal);
+        Pass(TimeSpan.FromSeconds(301));
+        Game.WaitUntil(() => LaunchText == "Watch and spin", "the next video is there");
+    }
+
+    [Fact]
+    public async Task Turns_come_back_as_often_as_the_VIP_level_of_the_moment_says()
+    {
+        await Play(spinsDone: 5, turns: 0);
+        for (uint recovered = 1; recovered <= 3; recovered++)
+        {
+            Pass(TimeSpan.FromSeconds(2401));
+            Game.WaitUntil(() => Day.recover == recovered, "a turn comes back");
+        }
+        Assert.Equal(3u, Day.left);
+        Assert.False(Model.recoverTimeRun);
+        playing.Player.vipLevel = 1;
+        Model.UpdateViewRecoverData();
+        Assert.True(Model.recoverTimeRun);
+    }
+
+    [Fact]
+    public async Task The_last_spin_leaves_a_grey_button_and_midnight_a_new_wheel()
+    {
+        await Play(spinsDone: 10, turns: 1);
+        Game.Hand.Click(Launch);
+        CloseReward();
+        Assert.True(Model.isRunOut);
+        Assert.False(Launch.ActiveSelf);
+        Assert.False(window.Widget("center").Widget("turnagainroot").ActiveSelf);
+
+        // Three extra rewards wait.
+        Assert.Equal(1, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Turntable)!.pointNum);
+        foreach (string total in (string[])["0", "1", "2"])
+        {
+            Game.Hand.Click(window.Widget("bottom").Widget("sumroot").Widget(total));
+            CloseReward();
+        }
+        Assert.Equal([3u, 6u, 10u], Day.sumtimes);
+        Assert.Equal(0, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Turntable)!.pointNum);
+
+        Pass(TimeSpan.FromDays(1));
+        Game.WaitForView("DialogOKView");
+        Game.WaitUntil(static () => Day is { times: 0, left: 5 }, "the wheel is new");
+        Assert.True(Launch.ActiveSelf);
+    }
+
+    private void Pass(TimeSpan time)
+    {
+        server.Clock.Now += time;
+        playing.Player.ServerNowTime += (long)time.TotalSeconds;
+    }
+
+    private void CloseReward()
+    {
+        var popup = Game.WaitForView("RewardPopView");
+        // A box opens first.
+        Game.WaitUntil(() => popup.Widget("Win").ActiveSelf, "the reward is shown");
+        Game.Hand.Seconds(0.8);
+        Game.Hand.Click(popup.Widget("ConfirmBtn"));
+        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
+    }
+
+    private async Task Play(int spinsDone, int turns, Dictionary<int, int>? doublings = null)
+    {
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        await server.ChangeAsync(login.RoleID, role =>
+        {
+            (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
+            var wheel = role.Get<WheelDay>();
+            wheel.Day = wheel.Turns.Day = DateOnly.FromDateTime(server.Clock.GetLocalNow().DateTime).DayNumber;
+            (wheel.Spins, wheel.Turns.Held, wheel.Doublings) = (spinsDone, turns, doublings ?? []);
+        });
+        playing = new PlayingGame(server);
+        NetworkManager.Answer<Msg_DialTurnAck>(MessageID.MSG_DIAL_TURN_ACK, spins.Add);
+        window = playing.Open(Game.WaitForView("MainView"), "zhuanpan", "TurntableView");
+        Game.WaitUntil(() => window.Widget("center").ActiveSelf, "the wheel is shown");
+    }
+}
