@@ -38,13 +38,15 @@ public sealed partial class MainView
         OnFeature("SigninBtn", 8, () => Go(JumpTarget.SigninView));
         OnFeature("zhuanpan", 1, () => Go(JumpTarget.TurntableView));
         OnFeature("gonghui", 43, () => Go(JumpTarget.GuildView));
+        OnFeature("activities", 54, static () => HotFixMode.UI.Open<ActivitiesView>());
+        OnFeature("InviteBtn", 62, static () => HotFixMode.UI.Open<InviteView>());
         OnFeature("novicetask", 47, static () => HotFixMode.UI.Open<NoviceTaskView>(), GuideStepConst.CLICK_NEWPLAYERTASK);
         OnFeature("compoundBtn", 12, SwitchAutomatic, GuideStepConst.CLICK_AUTO_COMPOUND);
         OnClick("GM", () => Go(JumpTarget.GMView));
         OnClick(EXTool.GetReferceKey(Find("chongsheng"), "ChongShengImage"), OnClickReborunBtn);
 
         // Their windows are still to come.
-        foreach (string key in (string[])["activities", "InviteBtn", "shouchong", "FollowBtn", "handbookBtn"])
+        foreach (string key in (string[])["shouchong", "FollowBtn", "handbookBtn"])
             OnClick(key, ComeBackLater);
     }
 

@@ -38,6 +38,9 @@ public sealed class MagicVallyModel : GameModel
         magicServerData = null;
     }
 
+    /// <summary>Asks how the role stands there.</summary>
+    public void SendMagicData() => HotFixMode.Network.Send(MessageID.MSG_MAGICKA_DATA_REQ, new Msg_MagickaDataReq());
+
     /// <summary>Goes on to the next boss after a fall; one hard blow can be enough for several. Beyond the last one there is nobody new.</summary>
     public void UpdateLevelData()
     {

@@ -1,78 +1,255 @@
+using System.Globalization;
+
 namespace HotFix.Kestrav;
 
-/// <summary>Watches for the server's midnight, when everything that counts days must be asked for again.</summary>
+using static UINotifyEventArg;
+
+/// <summary>
+/// What is on for a while: the list of activities, how far the role is in each, and the badges of their tabs. The server owns all of
+/// it; between its answers the model counts along, so that a badge lights up when a goal is reached.
+/// </summary>
 [GameModel]
-public sealed class ActivitiesModel : GameModel, IUpdate
+public sealed partial class ActivitiesModel : GameModel, IUpdate
 {
-    private const int Second = 1, TwoMinutes = 120, TenMinutes = 600;
+    private const int Levels = 1, Stages = 2;
 
-    /// <summary>So many seconds after midnight the server has surely turned its page.</summary>
-    private const int Grace = 2;
+    /// <summary>A notice that money was paid in.</summary>
+    private const uint ChargeChanged = 2;
 
-    private bool mUpdate;
-    private long nextDayTimeStamp;
-    private float updateInterval;
-    private float jishiTime;
+    /// <summary>The badges of the first eight activities of the list. Those behind them have none.</summary>
+    public readonly string[] activitiesTabRed =
+    [
+        RedPointConst.ActivitiesTab0, RedPointConst.ActivitiesTab1, RedPointConst.ActivitiesTab2, RedPointConst.ActivitiesTab3,
+        RedPointConst.ActivitiesTab4, RedPointConst.ActivitiesTab5, RedPointConst.ActivitiesTab6, RedPointConst.ActivitiesTab7,
+    ];
+
+    private readonly Dictionary<EActinvtyID, ActivityRecord> records = [];
+
+    /// <summary>Claims without an answer yet. Answers don't say what they belong to, but they come in this order.</summary>
+    private readonly List<(EActinvtyID Kind, uint Key)> pending = [];
+
+    private readonly NotifySubscription news;
+    private bool isRoleLogin;
+
+    public ActivitiesModel() => news = new NotifySubscription(HandleEventNotify);
+
+    /// <summary>What is on, in the order of the tabs.</summary>
+    public List<ActivityData> actLists { get; private set; } = [];
+
+    /// <summary>The friends who came through the player's invitations, as the platform counts them.</summary>
+    public int inviteCount { get; private set; }
 
     private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
+
+    public override void RegisterNetListen()
+    {
+        NetworkManager.Notice<Msg_ActList>(MessageID.MSG_ACT_LIST_ACK, RecvActList);
+        NetworkManager.Notice<Msg_ActChargeFundBuyNtf>(MessageID.MSG_ACT_CHARGEFUND_BUY_NTF, RecvChargeFundBuyNty);
+        NetworkManager.Notice<Msg_ActDataRefreshNtf>(MessageID.MSG_ACT_DATA_REFRESH_NTF, RecvActDataRefreshNty);
+        ActivityReader.Listen(RecvData);
+        for (var kind = EActinvtyID.EAI_LOGIN_SUM; kind <= EActinvtyID.EAI_INVITE_REWARD; kind++)
+        {
+            var claimed = kind;
+            NetworkManager.Answer<Msg_ActOptAck>(ActivityReader.AnswerFor(kind) + 1, answer => RecvOpt(claimed, answer), _ => EndClaim(claimed));
+        }
+    }
 
     public override void OnRoleLogin()
     {
         base.OnRoleLogin();
-        nextDayTimeStamp = FindNextMidnight();
-        HanleUpdateInterval();
-        mUpdate = true;
+        SendActList(true);
+        news.SwitchOn();
+        BeginWatch();
+        ReadInvitedCount();
     }
 
     public override void OnRoleLogout()
     {
         base.OnRoleLogout();
-        mUpdate = false;
-        (nextDayTimeStamp, updateInterval, jishiTime) = (0, 0, 0);
+        news.SwitchOff();
+        EndWatch();
+        actLists = [];
+        records.Clear();
+        pending.Clear();
+        inviteCount = 0;
     }
 
-    /// <summary>The server's clock was set: midnight may be near, or over.</summary>
-    public override void OnServerTimes(ServerTimes times)
+    /// <summary>What was on its way is lost, and nobody knows on which side of the server.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
     {
-        if (mUpdate)
-            HanleUpdateInterval();
+        pending.Clear();
+        SendActList(true);
     }
 
-    public void OnUpdate()
+    public override void OnLanguageChanged() => SendActList(true);
+
+    /// <summary>Asks for what is on.</summary>
+    /// <param name="_isRoleLogin">Asks for everything about it, too.</param>
+    public void SendActList(bool _isRoleLogin)
     {
-        if (!mUpdate)
+        isRoleLogin = _isRoleLogin;
+        HotFixMode.Network.Send(MessageID.MSG_ACT_LIST_REQ, new Msg_Request { data = 1 });
+    }
+
+    public void SendActData(uint actid, uint subid) =>
+        HotFixMode.Network.Send(MessageID.MSG_ACT_DATA_REQ, new Msg_ActDataReq { activityid = actid, subid = subid });
+
+    /// <summary>Claims a row, unless that is on its way already.</summary>
+    public void Claim(ActivityRecord record, ActivityRow row)
+    {
+        if (pending.Contains((record.Kind, row.Key)))
             return;
-        if (jishiTime >= updateInterval)
-        {
-            jishiTime -= updateInterval;
-            HanleUpdateInterval();
-        }
-        jishiTime += GameEngine.Current.Clock.DeltaTime;
+        pending.Add((record.Kind, row.Key));
+        if (record.Kind == EActinvtyID.EAI_INVITE_REWARD)
+            SendActOpt((uint)record.Kind, record.Subid, (uint)inviteCount, row.Key);
+        else
+            SendActOpt((uint)record.Kind, record.Subid, row.Key, 1);
     }
 
-    /// <summary>Looks at the clock, the more often the nearer midnight is.</summary>
-    private void HanleUpdateInterval()
+    /// <summary>What the server has told of an activity last; null when it hasn't yet.</summary>
+    public ActivityRecord? FindRecord(EActinvtyID kind, uint subid) => records.GetValueOrDefault(kind) is { } record && record.Subid == subid ? record : null;
+
+    public ActivityRowState GetState(ActivityRecord record, ActivityRow row)
     {
-        long left = nextDayTimeStamp - Player.ServerNowTime;
-        updateInterval = left switch
-        {
-            >= 1800 or < -Grace => TenMinutes,
-            >= 180 => TwoMinutes,
-            _ => Second,
-        };
-        if (left < -Grace)
-            BeginDay();
+        if (row.IsClaimed)
+            return ActivityRowState.Received;
+        return GetProgress(record, row) < row.Goal ? ActivityRowState.InProgress : ActivityRowState.Ready;
     }
 
-    private void BeginDay()
+    /// <summary>Lights the badge of an activity's tab when something can be claimed there.</summary>
+    public void HandleActRed(EActinvtyID actEnum, uint subid)
     {
-        nextDayTimeStamp = FindNextMidnight();
-        Player.SendLevelRanking();
-        // An open window asks for itself when it opens again.
-        if (HotFixMode.UI.GetUIView<SigninView>() is null)
-            HotFixMode.GameModel.GetModel<SigninModel>().SendSignin();
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.ResetAt12Point);
+        int place = actLists.FindIndex(activity => activity.activityid == (uint)actEnum && activity.subid == subid);
+        if (place < 0 || place >= activitiesTabRed.Length || FindRecord(actEnum, subid) is not { } record)
+            return;
+        bool waits = actEnum != EActinvtyID.EAI_INVITE_REWARD && record.IsActive
+            && record.Rows.Exists(row => !row.IsClaimed && GetProgress(record, row) >= row.Goal);
+        HotFixMode.UI.RedPoint.SetInvoke(activitiesTabRed[place], waits ? 1 : 0);
     }
 
-    private static long FindNextMidnight() => EXTool.GetTimeStamp(EXTool.GetServerNowTime(Player.ServerNowTime).Date.AddDays(1));
+    /// <summary>Asks the platform how many friends came. Where it doesn't know, the last number stays.</summary>
+    public void ReadInvitedCount()
+    {
+        if (int.TryParse(Platform.Dispatch(Platform.SdkFuncID.GetInvitedCount), NumberStyles.Integer, CultureInfo.InvariantCulture, out int count))
+            inviteCount = Math.Max(0, count);
+    }
+
+    internal static UINotifyEvent NewsOf(EActinvtyID kind) => UINotifyEvent.ActLoginSum + (kind - EActinvtyID.EAI_LOGIN_SUM);
+
+    private void SendActOpt(uint actid, uint subid, uint parma, uint type) => HotFixMode.Network.Send(
+        MessageID.MSG_ACT_OPT_REQ, new Msg_ActOptReq { activityid = actid, subid = subid, type = type, parma = parma });
+
+    /// <summary>How far the role is towards a row's goal. What a fund counts that this game doesn't know is no number: then only the server can say.</summary>
+    private double GetProgress(ActivityRecord record, ActivityRow row) => record.Kind switch
+    {
+        EActinvtyID.EAI_EXPEND_SUM => row.Spent,
+        EActinvtyID.EAI_INVITE_REWARD => inviteCount,
+        EActinvtyID.EAI_CHARGE_FUND => row.Counted switch
+        {
+            Levels => Player.playerLevel,
+            Stages => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel,
+            _ => double.NaN,
+        },
+        _ => record.Progress,
+    };
+
+    private void RecvActList(Msg_ActList answer)
+    {
+        Player.ServerNowTime = answer.currtime;
+        actLists = [.. answer.lists.OrderBy(static activity => activity.sequence)];
+        // Positions have moved, and with them what each badge means.
+        foreach (string badge in activitiesTabRed)
+            HotFixMode.UI.RedPoint.SetInvoke(badge, 0);
+        foreach (var record in records.Values)
+            HandleActRed(record.Kind, record.Subid);
+        SendViewEvent(UINotifyEvent.ActList);
+        if (isRoleLogin)
+            AskForAll(static _ => true);
+    }
+
+    private void AskForAll(Func<EActinvtyID, bool> isMeant)
+    {
+        foreach (var activity in actLists.Where(activity => isMeant((EActinvtyID)activity.activityid)))
+            SendActData(activity.activityid, activity.subid);
+    }
+
+    private void RecvData(ActivityRecord record)
+    {
+        records[record.Kind] = record;
+        Refresh(record);
+    }
+
+    private void RecvOpt(EActinvtyID kind, Msg_ActOptAck answer)
+    {
+        EXTool.PopRewardView(answer.rewards);
+        if (EndClaim(kind) is not { } key || !records.TryGetValue(kind, out var record))
+            return;
+        if (record.Rows.Find(row => row.Key == key) is { } claimed)
+            claimed.IsClaimed = true;
+        HandleActRed(kind, record.Subid);
+        SendViewEvent(NewsOf(kind), ActHandleType.ActOpt);
+    }
+
+    /// <summary>Takes the oldest claim of that kind off the list: it was answered.</summary>
+    private uint? EndClaim(EActinvtyID kind)
+    {
+        int oldest = pending.FindIndex(claim => claim.Kind == kind);
+        if (oldest < 0)
+            return null;
+        uint key = pending[oldest].Key;
+        pending.RemoveAt(oldest);
+        return key;
+    }
+
+    private void RecvChargeFundBuyNty(Msg_ActChargeFundBuyNtf notice)
+    {
+        if (FindRecord(EActinvtyID.EAI_CHARGE_FUND, notice.subid) is { } record)
+            record.IsActive = true;
+        SendViewEvent(UINotifyEvent.ActChargeFund, ActHandleType.ChargeFundBuySuccess);
+        HandleActRed(EActinvtyID.EAI_CHARGE_FUND, notice.subid);
+    }
+
+    private void RecvActDataRefreshNty(Msg_ActDataRefreshNtf notice)
+    {
+        if (notice.type == ChargeChanged)
+            AskForAll(static kind => kind is EActinvtyID.EAI_CHARGE_SUM or EActinvtyID.EAI_CHARGE_CONTINUE);
+    }
+
+    /// <summary>Counts along with what the player does.</summary>
+    private void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg { notifyEvnet: var change, param: var param })
+            return;
+        if (change == UINotifyEvent.UpdateMaxFightValue)
+            Advance(EActinvtyID.EAI_SPRINT_POEWER, Player.serverRoleLoginAck?.maxfightval ?? 0);
+        else if (change == UINotifyEvent.UpdateBestLevel && param is [int stage, ..])
+            Advance(EActinvtyID.EAI_SPRINT_STAGE, stage);
+        else if (change == UINotifyEvent.CoinChangeNotify && param is [CoinEnum coin, < 0.0 and var spent, ..])
+            Spend(coin, -(double)spent);
+        if (change is UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify && records.TryGetValue(EActinvtyID.EAI_CHARGE_FUND, out var fund))
+            Refresh(fund);
+    }
+
+    private void Advance(EActinvtyID kind, double progress)
+    {
+        if (!records.TryGetValue(kind, out var record))
+            return;
+        record.Progress = progress;
+        Refresh(record);
+    }
+
+    private void Spend(CoinEnum coin, double amount)
+    {
+        if (!records.TryGetValue(EActinvtyID.EAI_EXPEND_SUM, out var record) || record.Rows.FindAll(row => row.Counted == (int)coin) is not { Count: > 0 } rows)
+            return;
+        foreach (var row in rows)
+            row.Spent += Math.Truncate(amount);
+        Refresh(record);
+    }
+
+    private void Refresh(ActivityRecord record)
+    {
+        SendViewEvent(NewsOf(record.Kind), ActHandleType.ActData);
+        HandleActRed(record.Kind, record.Subid);
+    }
 }

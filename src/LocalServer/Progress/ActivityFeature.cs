@@ -30,10 +30,10 @@ public sealed class ActivityFeature(GameTables tables, ActivityCalendar calendar
         var kind = KindOf(request.activityid);
         if (Find(role, kind, request.subid) is { } activity)
         {
-            role.Push(AnswerFor(kind), Describe(role, activity));
+            role.Push(ActivityReader.AnswerFor(kind), Describe(role, activity));
             return;
         }
-        role.Push(AnswerFor(kind), ActivityAnswers.Describe(kind, request.subid, 0, [], null));
+        role.Push(ActivityReader.AnswerFor(kind), ActivityAnswers.Describe(kind, request.subid, 0, [], null));
         role.Push(MessageID.MSG_ACT_LIST_ACK, List(role, new Msg_Request()));
     }
 
@@ -47,16 +47,12 @@ public sealed class ActivityFeature(GameTables tables, ActivityCalendar calendar
             TryClaim(role, activity, kind == EActinvtyID.EAI_INVITE_REWARD ? request.type : request.parma, answer);
         else
             answer.result = (uint)MessageRetCode.MRC_INVALID_GUID;
-        role.Push(AnswerFor(kind) + 1, answer);
+        role.Push(ActivityReader.AnswerFor(kind) + 1, answer);
     }
 
     /// <summary>Kinds that nobody knows are answered like the first.</summary>
     private static EActinvtyID KindOf(uint number) =>
         number is > (uint)EActinvtyID.EAI_BEGIN and <= (uint)EActinvtyID.EAI_INVITE_REWARD ? (EActinvtyID)number : EActinvtyID.EAI_LOGIN_SUM;
-
-    private static MessageID AnswerFor(EActinvtyID kind) => kind == EActinvtyID.EAI_INVITE_REWARD
-        ? MessageID.MSG_ACT_INVITEREWARD_DATA_ACK
-        : MessageID.MSG_ACT_LOGINSUM_DATA_ACK + (2 * (kind - EActinvtyID.EAI_LOGIN_SUM));
 
     private static (MessageRetCode TooEarly, MessageRetCode TooLate) RefusalsOf(EActinvtyID kind) => kind switch
     {

@@ -12,8 +12,8 @@ public sealed class ReportPages(ServerSettings settings, GameTables tables) : IW
     /// <summary>Clients know a refused letter by this text.</summary>
     private const string ForbiddenCharacters = "XXXXXXXXXXXXXX";
 
-    /// <summary>The main screen's button that opens the letter page. This machine has no outside pages to link to.</summary>
-    private const string OfferedLinks = "6";
+    /// <summary>The main screen's buttons for the letter page and for invitations. This machine has no outside pages to link to.</summary>
+    private const string OfferedLinks = "6,7";
 
     private readonly Lock gate = new();
 

@@ -53,7 +53,7 @@ public sealed class WebPagesTests : IAsyncLifetime
     [Fact]
     public async Task Takes_letters_and_errors_in_as_one_line_each()
     {
-        Assert.Equal("6", await (await PostAsync("followgift", [])).Content.ReadAsStringAsync());
+        Assert.Equal("6,7", await (await PostAsync("followgift", [])).Content.ReadAsStringAsync());
         Assert.True((await PostAsync("clientfeedback", new() { ["roleid"] = "7", ["rolename"] = "Oops", ["content"] = "More\nsoup!" })).IsSuccessStatusCode);
         Assert.True((await PostAsync("clienterror", new() { ["roleid"] = "7", ["errtxt"] = "a\r\nb" })).IsSuccessStatusCode);
         var refused = await PostAsync("clientfeedback", new() { ["content"] = "bell \a" });

@@ -5,13 +5,15 @@ namespace HotFix.Kestrav;
 /// <summary>Texts that are put together from words and numbers.</summary>
 public static partial class EXTool
 {
+    /// <summary>The localized text of a key with its placeholders filled.</summary>
+    public static string Format(string textKey, params object?[] values) => Fill(HotFixMode.Localization.Get(textKey), values);
+
     /// <summary>
-    /// The localized text of a key with its placeholders filled; "{0:time|times}" takes the word that fits the number. A text that was
-    /// translated with a wrong one shows as it is.
+    /// A text of a table or a server with its placeholders filled; "{0:time|times}" takes the word that fits the number. One with a wrong
+    /// placeholder stays as it is.
     /// </summary>
-    public static string Format(string textKey, params object?[] values)
+    public static string Fill(string text, params object?[] values)
     {
-        string text = HotFixMode.Localization.Get(textKey);
         try
         {
             return string.Format(CountedWords.Instance, text, values);

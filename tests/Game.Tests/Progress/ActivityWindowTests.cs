@@ -1,0 +1,158 @@
+using UICircularScrollView = GameFramework.Kestrav.UICircularScrollView;
+using LocalServer.Player;
+
+namespace GameTests.Progress;
+
+/// <summary>The window of events, played on a Wednesday with a new role that got far.</summary>
+public sealed class ActivityWindowTests : IAsyncLifetime
+{
+    private const string RollCall = "0", Mischief = "1", Pockets = "3", Fund = "4";
+
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private ulong roleId;
+
+    private static ActivitiesModel Model => HotFixMode.GameModel.GetModel<ActivitiesModel>();
+
+    private GameDriver Game => playing.Game;
+
+    public async Task InitializeAsync()
+    {
+        server = await TestServer.StartAsync();
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        roleId = login.RoleID;
+        await server.ChangeAsync(roleId, static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
+    }
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void Claimed_rewards_go_to_the_end_and_the_last_one_takes_the_badge_along()
+    {
+        var window = Open();
+        Assert.True(Badge(window, Mischief));
+        ClickTab(window, Mischief);
+        Assert.Equal(["Reach stage 50", "Reach stage 80", "Reach stage 120"], Titles(window).Take(3));
+
+        // The answer finds its row although the list is sorted anew.
+        var first = Row(window, 0).Widget("get");
+        Game.Hand.Click(first.GetChild(1));
+        Model.SendActData((uint)EActinvtyID.EAI_SPRINT_STAGE, 106);
+        CloseReward();
+        Assert.Equal(["Reach stage 80", "Reach stage 120"], Titles(window).Take(2));
+        Assert.True(Badge(window, Mischief));
+        Game.Hand.Click(Row(window, 0).Widget("get").GetChild(1));
+        CloseReward();
+        Assert.Equal("Reach stage 120", Titles(window)[0]);
+        Assert.False(Badge(window, Mischief));
+        Assert.True(Badge(window, RollCall));
+    }
+
+    [Fact]
+    public void Badges_and_pages_follow_what_the_player_does()
+    {
+        var window = Open();
+        ClickTab(window, Pockets);
+        Assert.Equal("Diamond spent: 0", Page(window).Widget("progressText").ReadText());
+        HotFixMode.GameModel.GetModel<MallModel>().SendMallItemBuy(new Msg_ShopBuyReq { store_id = 1, id = 101, num = 1 }, false);
+        CloseReward();
+        Game.WaitUntil(() => Page(window).Widget("progressText").ReadText() == "Diamond spent: 50", "the diamonds are counted");
+        Assert.True(Badge(window, Pockets));
+        Assert.True(Row(window, 0).Widget("get").ActiveSelf);
+    }
+
+    [Fact]
+    public void A_fund_that_nobody_can_buy_says_so()
+    {
+        var window = Open();
+        ClickTab(window, Fund);
+        var offer = Page(window).Widget("activate");
+        Assert.Equal("¥30", offer.Widget("btn").ReadText());
+        Game.Hand.Click(offer.Widget("btn"));
+        Game.WaitUntil(() => Game.FindView("AutoTipView") is not null, "the player is told");
+        Assert.False(Badge(window, Fund));
+    }
+
+    [Fact]
+    public void Midnight_at_the_end_of_the_week_finds_the_open_window()
+    {
+        server.Clock.Now = Midnight(days: 5).AddSeconds(-60);
+        var window = Open();
+        Assert.Contains("Magina Fizz", TabNames(window));
+        Game.Hand.Click(Row(window, 0).Widget("get").GetChild(1));
+        CloseReward();
+
+        server.Clock.Now = Midnight(days: 5).AddSeconds(5);
+        var monday = WaitForOther(window, "2030/5/6 0:00 to 2030/5/13 0:00");
+        Assert.Contains("Holes in Pockets", TabNames(monday));
+        Game.WaitUntil(() => Row(monday, 0).Widget("get").ActiveSelf, "the new week pays anew");
+
+        // Somebody corrects the machine's clock.
+        server.Clock.Now = Midnight(days: 2).AddHours(-3);
+        WaitForOther(monday, "2030/4/29 0:00 to 2030/5/6 0:00");
+    }
+
+    [Fact]
+    public void Friends_are_counted_by_the_platform_alone()
+    {
+        playing = new PlayingGame(server);
+        var main = Game.WaitForView("MainView");
+        Game.Hand.Click(main.Widget("skrinkClick"));
+        Game.Hand.Seconds(0.5);
+        var window = playing.Open(main, "InviteBtn", "InviteView");
+        Assert.Equal("0 friends invited", window.Widget("inviteNum").ReadText());
+        var list = window.Widget("CommonActivities").Widget("Scroll View").GetComponent<UICircularScrollView>()!;
+        Game.WaitUntil(() => list.GetCell(3) is not null, "the rewards are listed");
+        Assert.Equal("0/1", list.GetCell(0)!.Widget("count").ReadText());
+        Assert.False(list.GetCell(0)!.Widget("get").ActiveSelf);
+        Game.Hand.Click(window.Widget("invitebtn"));
+        Game.WaitUntil(() => Game.FindView("AutoTipView") is not null, "the player is told that nobody can be invited from here");
+    }
+
+    private static bool Badge(SceneObject window, string tab) => window.Widget(tab + "red").ActiveSelf;
+
+    private static SceneObject Page(SceneObject window) => window.Widget("activitiesMain").Children.Single(static page => page.ActiveSelf);
+
+    private static SceneObject Row(SceneObject window, int index) => Page(window).Widget("Scroll View").GetComponent<UICircularScrollView>()!.GetCell(index)!;
+
+    private static string[] Titles(SceneObject window) => [.. Enumerable.Range(0, 5).Select(index => Row(window, index).Widget("title").ReadText())];
+
+    private static string[] TabNames(SceneObject window) => [.. window.Widget("tabs").Children.Where(static tab => tab.ActiveSelf).Select(static tab => tab.Widget("name").ReadText())];
+
+    /// <summary>The midnight with which so many days end, the first day of the test among them.</summary>
+    private static DateTimeOffset Midnight(int days) => DateTimeOffset.FromUnixTimeSeconds(EXTool.GetTimeStamp(new DateTime(2030, 5, 1).AddDays(days)));
+
+    private SceneObject Open()
+    {
+        playing = new PlayingGame(server);
+        var window = playing.Open(Game.WaitForView("MainView"), "activities", "ActivitiesView");
+        Game.WaitUntil(() => Model.FindRecord(EActinvtyID.EAI_LOGIN_SUM, 101) is not null, "the server has told all");
+        return window;
+    }
+
+    private void ClickTab(SceneObject window, string tab)
+    {
+        Game.Hand.Click(window.Widget("tabs").Find(tab)!);
+        Game.Hand.Seconds(0.6);
+    }
+
+    /// <summary>Waits until the window has opened anew and names these days.</summary>
+    private SceneObject WaitForOther(SceneObject before, string days)
+    {
+        Game.WaitUntil(() => Game.FindView("ActivitiesView") is { } next && next != before && next.Widget("timedesc").ReadText() == days, $"the window shows {days}");
+        return Game.FindView("ActivitiesView")!;
+    }
+
+    private void CloseReward()
+    {
+        var popup = Game.WaitForView("RewardPopView");
+        Game.Hand.Seconds(0.8);
+        Game.Hand.Click(popup.Widget("ConfirmBtn"));
+        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
+    }
+}
