@@ -48,6 +48,11 @@ public sealed class ArtifactData
     /// <summary>The enchantments one by one. One that the tables don't know is left out.</summary>
     public List<ArtifactLine> Lines => model.GetLines(this);
 
+    /// <summary>The chance to strengthen it once more, such as "35%".</summary>
+    public string strenRate => model.artifactIntensifyDic.GetValueOrDefault(strenLv) is { } step
+        ? FormattableString.Invariant($"{Math.Round(step.success_rate / 100m, MidpointRounding.AwayFromZero)}%")
+        : "";
+
     /// <summary>What its suit gives at present, whether this piece is worn or not.</summary>
     public double[] suitAttrVal => Sum(sum => model.Values.AddSuit(config.suit, model.WornKinds, sum));
 

@@ -1,5 +1,6 @@
 namespace HotFix.Kestrav;
 
+using static JumpFunction;
 using static UINotifyEventArg;
 
 /// <summary>The player's artifacts: which are worn, what they add to each battle position and to what is earned, and what work on them costs.</summary>
@@ -62,6 +63,8 @@ public sealed partial class ArtifactModel : GameModel
         artifactIntensifyExpendList = tables.LoadRows<ArtifactIntensifyExpendConfig>();
         artifactSuitDic = tables.LoadRowsById<ArtifactSuitConfig>();
         Values = new ArtifactValues(artifactIntensifyDic.GetValueOrDefault, artifactEnchantDic.GetValueOrDefault, artifactSuitDic.GetValueOrDefault);
+        Destinations.RegisterPanels(JumpTarget.ArtifactEquipDepotView, JumpTarget.ArtifactSaveDepotView, JumpTarget.ArtifactRecycleDepotView);
+        Destinations.Register<ArtifactWashView>(JumpTarget.ArtifactWashView);
     }
 
     public override void OnRoleLogin()
@@ -73,7 +76,7 @@ public sealed partial class ArtifactModel : GameModel
     public override void OnRoleLogout()
     {
         base.OnRoleLogout();
-        IsWorking = false;
+        IsWorking = isPuttingOn = false;
         Take([]);
         artifactAttrPosDic.Clear();
     }
@@ -84,7 +87,7 @@ public sealed partial class ArtifactModel : GameModel
         base.OnReconnected(answer);
         if (playerModel.serverRoleLoginAck is { } role)
             role.equipbuytimes = answer.equipbuytimes;
-        IsWorking = false;
+        IsWorking = isPuttingOn = false;
         Take(answer.EquipLists);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
         SendViewEvent(UINotifyEvent.ArtifactNotify);
@@ -126,6 +129,27 @@ public sealed partial class ArtifactModel : GameModel
         if (worn is null)
             return artifactPosCurNumber < artifactPosMaxNumber ? 0 : 2;
         return worn.config.suit != 0 && worn.config.suit == data.config.suit ? 3 : 1;
+    }
+
+    /// <summary>Puts an artifact on, asks first when it would take another's place, or says why it can't be worn.</summary>
+    public void Wear(ArtifactData data)
+    {
+        switch (HandleArtifactUse(data))
+        {
+            case 0:
+                SendArtifactUse(new Msg_EquipUseReq { guid = data.Guid });
+                GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_EQUIP_ARTIFACT);
+                break;
+            case 1:
+                HotFixMode.UI.Open<ArtifactCompareView>(data);
+                break;
+            case 2:
+                EXTool.TextTips("Artifact_Desc17");
+                break;
+            default:
+                EXTool.TextTips("Artifact_Desc36");
+                break;
+        }
     }
 
     /// <summary>How many different pieces of a suit are worn.</summary>

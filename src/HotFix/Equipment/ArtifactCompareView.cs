@@ -1,0 +1,74 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Asks which of two artifacts shall be worn in one place: the worn one stands left, the new one right. Parameter: the new one.</summary>
+[UIView("Artifact")]
+public sealed class ArtifactCompareView : UIView
+{
+    private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
+    private ArtifactData handleArtiData = null!;
+    private ArtifactData? equipArtiData;
+
+    public ArtifactCompareView(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("ExitButton", () => OnClickClose(sceneObject));
+        OnClick("closebtn", () => OnClickClose(sceneObject));
+        OnClick("comparebtn", OnClickCompare);
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        handleArtiData = (ArtifactData)parameters[0]!;
+        equipArtiData = artifactModel.equipList.Find(artifact => artifact.installID == handleArtiData.installID);
+        ArtifactCoins.Show(Find("top"));
+        ShowArtifacts();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg news)
+            return;
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.CoinChangeNotify:
+                ArtifactCoins.Show(Find("top"));
+                break;
+            case UINotifyEvent.ArtifactNotify:
+                ShowArtifacts();
+                break;
+            // Taking the old one off is only half of it: the new one may still be refused.
+            case UINotifyEvent.ArtifactUse when news.param is [Msg_EquipUseAck answer] && answer.guid == handleArtiData.Guid:
+                EXTool.TextTips("Artifact_Desc46");
+                OnClickClose(sceneObject);
+                break;
+        }
+    }
+
+    private void ShowArtifacts()
+    {
+        ShowArtiData(Find("handledata")!, handleArtiData);
+        if (equipArtiData is not null)
+            ShowArtiData(Find("equipdata")!, equipArtiData);
+    }
+
+    private static void ShowArtiData(SceneObject panel, ArtifactData artifact)
+    {
+        EXTool.ShowArtifactItem(EXTool.GetReferceKey(panel, "Cell"), artifact, 1);
+        var lines = artifact.Lines;
+        var list = EXTool.GetReferceKey<UICircularScrollView>(panel, "Scroll View")!;
+        list.Init((cell, index) => EXTool.SetText(cell, "text", lines[index].PlainText));
+        list.ShowList(lines.Count);
+        var wash = EXTool.GetReferceKey(panel, "washbtn");
+        EXTool.TrySetActive(wash, lines.Count > 0);
+        OnClick(wash, () => HotFixMode.UI.Open<ArtifactWashView>(artifact));
+    }
+
+    private void OnClickCompare()
+    {
+        if (equipArtiData is { item.IsUsing: 1 })
+            artifactModel.SendArtifactUnUse(new Msg_EquipUnUseReq { guid = equipArtiData.Guid });
+        artifactModel.SendArtifactUse(new Msg_EquipUseReq { guid = handleArtiData.Guid });
+    }
+}
