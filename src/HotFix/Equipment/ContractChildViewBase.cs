@@ -53,7 +53,6 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
                 signed = (int)answer.skillid;
                 scrollView.UpdateList();
                 EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(Contracts.FindIndex(contract => contract.ID == signed)), "UI_jinbishengji"), true);
-                EXTool.CloseMask();
                 break;
             case UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
                 scrollView.UpdateList();

@@ -92,6 +92,7 @@ public sealed class ContractModel : GameModel
 
     private void RecvContractUpgrad(Msg_SkillLevelAck answer)
     {
+        EXTool.CloseMask();
         if (Signed.Find(contract => contract.skillid == answer.skillid) is { } known)
             known.level = (uint)answer.level;
         else

@@ -17,7 +17,7 @@ public sealed partial class MainView
         [SubUIViewEnum.DevilGrowth] = new("devil", 51, null, "Devil/DevilGrowthView", static () => new DevilGrowthView()),
         [SubUIViewEnum.Contract] = new("research", 28, null, "Contract/ContractView", static () => new ContractView()),
         [SubUIViewEnum.Artifact] = new("shenqi", 31, GuideStepConst.CLICK_ARTIFACT_BTN, "Artifact/ArtifactView", static () => new ArtifactView()),
-        [SubUIViewEnum.Mall] = new("store", 44, null, "Mall/MallView", null),
+        [SubUIViewEnum.Mall] = new("store", 44, null, "Mall/MallView", static () => new MallView()),
         [SubUIViewEnum.World] = new("world", 36, GuideStepConst.CLICK_WORLD_MAP_BTN, "World/WorldView", static () => new WorldView()),
     };
 

@@ -1,5 +1,6 @@
 namespace HotFix.Kestrav;
 
+using static JumpFunction;
 using static UINotifyEventArg;
 
 /// <summary>
@@ -35,6 +36,11 @@ public sealed partial class MallModel : GameModel, IUpdate
         base.OnInit();
         LoadExchangeOfficeConfig();
         isLoadCompleted = true;
+        Destinations.RegisterPanels(
+            JumpTarget.DiamondMallView, JumpTarget.DiamondMallPropsView, JumpTarget.DiamondMallMagicView,
+            JumpTarget.GiftMallView, JumpTarget.GiftMallDiamView, JumpTarget.GiftMallConvView, JumpTarget.GiftMalMonthView,
+            JumpTarget.ExchangeMallView, JumpTarget.ExchangeMallArtifactView, JumpTarget.ExchangeMallCallView, JumpTarget.ExchangeMallDevilView,
+            JumpTarget.HaloView);
     }
 
     public override void RegisterNetListen()
@@ -102,12 +108,7 @@ public sealed partial class MallModel : GameModel, IUpdate
     public string GetProductSdkPid(int productID) => paymentDic.GetValueOrDefault(productID)?.sdk_pid ?? "";
 
     /// <summary>The name of goods as players read it. It may have places for words that every language has of its own.</summary>
-    public static string GetName(ShopItem goods)
-    {
-        if (goods.name_call is "" or "0")
-            return HotFixMode.Localization.Get(goods.name);
-        return EXTool.Format(goods.name, [.. goods.name_call.Split('+').Select(static part => HotFixMode.Localization.Get("text_call_" + part))]);
-    }
+    public static string GetName(ShopItem goods) => EXTool.Format(goods.name, [.. EXTool.GetCallText(goods.name_call)]);
 
     private ShopItem? FindGoods(uint store, uint id) => mallDic.GetValueOrDefault(store)?.Find(goods => goods.id == id);
 

@@ -21,10 +21,11 @@ internal static class PlayerLevelTables
         {
             int frame = Math.Min(LastFrame, FirstFrame + (level / 10));
             double magina = source.Number("video_magina") * level;
+            double bonus = source.Number("mall_magina_bonus") * Math.Min(level - 1, Levels);
             if (gifts.TryGetValue(level, out var gift))
-                rewards.Add(level, magina, 1, gift.Number("gift"), gift.Number("number"), frame);
+                rewards.Add(level, magina, bonus, gift.Number("gift"), gift.Number("number"), frame);
             else
-                rewards.Add(level, magina, 1, Diamond, 10 + (level / 5 * 5), frame);
+                rewards.Add(level, magina, bonus, Diamond, 10 + (level / 5 * 5), frame);
         }
 
         yield return ("a_type_player_level.txt", levels);

@@ -1,0 +1,118 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Lasting bonuses for diamonds, bought level by level.</summary>
+public sealed class DiamondMallFuncView : SubUIView
+{
+    private const int Contracts = 0;
+
+    /// <summary>A kind whose numbers are no percentages.</summary>
+    private const int Plain = 35;
+
+    private readonly ContractModel contractModel = HotFixMode.GameModel.GetModel<ContractModel>();
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
+
+    private List<ContractConfig> contractList = [];
+    private UICircularScrollView scrollView = null!;
+
+    public override void OnEnter(params object?[] param)
+    {
+        base.OnEnter(param);
+        List<ContractConfig>? list = null;
+        contractModel.GetContractConfigList(Contracts, ref list);
+        contractList = [.. list!.OrderBy(static contract => contract.order)];
+        scrollView = Find<UICircularScrollView>("Scroll View");
+        scrollView.Init(ShowScrollViewItem);
+        scrollView.ShowList(contractList.Count);
+    }
+
+    public override void OnRefresh(params object?[] param)
+    {
+        base.OnRefresh(param);
+        scrollView.UpdateList();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg news)
+            return;
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck answer]:
+                scrollView.UpdateList();
+                int row = contractList.FindIndex(contract => contract.ID == answer.skillid);
+                EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(row), "UI_jinbishengji"), true);
+                break;
+            case UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
+            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && contractList.Exists(contract => contract.consume_type == (int)coin):
+                scrollView.UpdateList();
+                break;
+        }
+    }
+
+    private void ShowScrollViewItem(SceneObject cell, int index)
+    {
+        var contract = contractList[index];
+        int level = contractModel.GetLevel(contract.ID);
+        bool isFull = level >= contract.max_level;
+        string? missing = isFull ? null : FindMissing(contract);
+        EXTool.SetText(cell, "name", GetName(contract));
+        EXTool.SetText(cell, "desc", GetValueText(contract, level));
+        EXTool.SetText(cell, "progressTxt", FormattableString.Invariant($"Lv.{level}/{contract.max_level}"));
+        if (EXTool.GetReferceKey<UISlicedFilledImage>(cell, "progressFill") is { } bar)
+            bar.fillAmount = level / (float)contract.max_level;
+        if (EXTool.GetReferceKey<Image>(cell, "icon") is { } icon)
+            icon.Sprite = AtlasLoader.LoadSprite(AtlasLoader.ShopAtlas, contract.icon.ToString(CultureInfo.InvariantCulture));
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "UI_jinbishengji"), false);
+
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "veil"), missing is not null);
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "maxBtn"), isFull);
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "levelNeed"), missing is not null);
+        EXTool.SetText(EXTool.GetReferceKey(cell, "levelNeed"), "text", missing ?? "");
+        var button = EXTool.GetReferceKey(cell, "buyBtn");
+        EXTool.TrySetActive(button, !isFull && missing is null);
+        int price = contractModel.GetCurrentConsumeValue(contract, level);
+        CostButton.Show(button, contract.consume_type, price);
+        OnClick(button, () => OnClickBuy(contract, price));
+    }
+
+    private static string GetName(ContractConfig contract) => EXTool.Format(contract.name, [.. EXTool.GetCallText(contract.name_call)]);
+
+    /// <summary>What it does now and on the next level.</summary>
+    private string GetValueText(ContractConfig contract, int level)
+    {
+        bool isPlain = contract.kind is Plain or ContractFormulas.BattleSpeed;
+        int value = playerModel.defaultParam[contract.kind] + ContractFormulas.GetValue(contract, level);
+        return level >= contract.max_level
+            ? EXTool.Format(isPlain ? "Mall_Desc16" : "Mall_Desc17", value / 100m)
+            : EXTool.Format(isPlain ? "Mall_Desc14" : "Mall_Desc15", value / 100m, (value + ContractFormulas.GetStep(contract, level)) / 100m);
+    }
+
+    private string? FindMissing(ContractConfig contract)
+    {
+        if (playerModel.playerLevel < contract.level)
+            return EXTool.Format("Mall_Desc13", contract.level);
+        return battleModel.currentBestLevel < contract.best_stage ? EXTool.Format("Mall_Desc13_2", contract.best_stage) : null;
+    }
+
+    private void OnClickBuy(ContractConfig contract, int price)
+    {
+        if (contract.consume_type == (int)CoinEnum.Diamond)
+            HotFixMode.GameModel.GetModel<MallModel>().HandleMallDiamondBuy(GetName(contract), "", Buy);
+        else
+            Buy();
+
+        void Buy()
+        {
+            if (EXTool.OpenGetWayView(contract.consume_type, price))
+                return;
+            contractModel.SendContractUpgrad(contract.ID);
+            // A second press would pay for one more level.
+            EXTool.OpenMask();
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using GameFramework.Kestrav;
+using LocalServer.Equipment;
+using LocalServer.Player;
+
+namespace GameTests.Shop;
+
+using static JumpFunction;
+
+/// <summary>The mall of the bottom bar, as a player uses it.</summary>
+public sealed class MallViewTests : IAsyncLifetime
+{
+    private TestServer server = null!;
+    private PlayingGame playing = null!;
+    private SceneObject panel = null!;
+    private ulong role;
+
+    private GameDriver Game => playing.Game;
+
+    private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
+
+    private SceneObject Page => panel.Widget("subWin").Widget("0").GetChild(0);
+
+    public async Task InitializeAsync()
+    {
+        server = await TestServer.StartAsync();
+        var (client, login) = server.Play("Nan");
+        client.Dispose();
+        role = login.RoleID;
+        await server.ChangeAsync(role, static role =>
+        {
+            Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 950);
+            role.Get<Profile>().BestStage = 35;
+        });
+    }
+
+    public async Task DisposeAsync()
+    {
+        playing?.Dispose();
+        await server.DisposeAsync();
+    }
+
+    /// <summary>"Not again today" holds for the day; without it the next question says what the goods are.</summary>
+    [Fact]
+    public void Diamonds_are_asked_for_until_the_player_has_had_enough()
+    {
+        Open();
+        Turn("magicBtn");
+        var bottle = ListOf(2).GetCell(0)!;
+        Game.Hand.Click(bottle.Widget("buyBtn"));
+        Assert.Equal("Buy Bottle of Magina?", Answer("exitbtn"));
+        Game.Hand.Click(bottle.Widget("buyBtn"));
+        Assert.Equal("Buy Bottle of Magina?", Answer("confrimbtn"));
+        TakeReward();
+        Game.Hand.Click(bottle.Widget("buyBtn"));
+        Assert.Contains("1000 magina", Answer("confrimbtn", tick: true), StringComparison.Ordinal);
+        TakeReward();
+        Game.Hand.Click(bottle.Widget("buyBtn"));
+        TakeReward();
+        Assert.Equal((940, 3000), (Player.diamond, Player.magina));
+    }
+
+    [Fact]
+    public void Goods_sell_out_until_midnight_while_the_page_stays_open()
+    {
+        Open();
+        GameEngine.Current.Settings.SetInt(HotFix.Kestrav.GlobalVariable.mallDiamondBuy, 1);
+        Turn("propsBtn");
+        var card = ListOf(1).GetCell(7)!;
+        Assert.Equal("Castle Key", card.Widget("name").ReadText());
+        for (int left = 2; left > 0; left--)
+        {
+            Assert.Equal($"{left} left", card.Widget("leftNum").ReadText());
+            Game.Hand.Click(card.Widget("buyBtn"));
+            TakeReward();
+        }
+        Assert.True(card.Widget("sellout").ActiveSelf);
+
+        server.Clock.Now += TimeSpan.FromDays(1);
+        HotFixMode.GameModel.GetModel<MallModel>().InitServerData();
+        Game.WaitForView("OfflineView");
+        HotFixMode.UI.RemoveUI<OfflineView>(isDestroy: true);
+        Game.WaitUntil(() => !ListOf(1).GetCell(7)!.Widget("sellout").ActiveSelf, "the shelf is full again");
+        Game.Hand.Click(ListOf(1).GetCell(7)!.Widget("buyBtn"));
+        TakeReward();
+        Assert.Equal("1 left", ListOf(1).GetCell(7)!.Widget("leftNum").ReadText());
+    }
+
+    /// <summary>What the card promises for the next level is what the player has afterwards, and nobody buys a level more by an impatient click.</summary>
+    [Fact]
+    public async Task Upgrades_keep_their_promise()
+    {
+        await server.ChangeAsync(role, static role => role.Get<ContractLevels>().Levels[3021] = 49);
+        await Task.Run(() =>
+        {
+            Open();
+            GameEngine.Current.Settings.SetInt(HotFix.Kestrav.GlobalVariable.mallDiamondBuy, 1);
+            var (gold, reborn) = (ListOf(0).GetCell(0)!, ListOf(0).GetCell(2)!);
+            Assert.Equal("Opens at stage 40", reborn.Widget("levelNeed").Widget("text").ReadText());
+            Assert.Equal("101% → 103%", gold.Widget("desc").ReadText());
+            Game.Hand.Click(gold.Widget("buyBtn"));
+            Assert.True(HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf);
+            Game.WaitUntil(() => gold.Widget("maxBtn").ActiveSelf, "the highest level is reached");
+            Assert.Equal(("103% (highest)", 235), (gold.Widget("desc").ReadText(), Player.diamond));
+            Assert.Equal(10_300, HotFix.Kestrav.GlobalVariable.goldDropStoreReward);
+        });
+    }
+
+    [Fact]
+    public void Closed_tabs_change_nothing()
+    {
+        Open();
+        Game.Hand.Click(panel.Widget("tabs").Widget("1"));
+        Game.WaitUntil(() => Game.FindView("AutoTipView")?.Widget("TipText").ReadText() == "Not open yet", "the player is told");
+        Game.Hand.Seconds(0.6);
+        Game.Hand.Click(panel.Widget("tabs").Widget("3"));
+        Game.Hand.Seconds(0.6);
+        Player.SetCoinNumber(CoinEnum.Diamond, 77, DropOriType.None);
+        Assert.Equal(("Diamonds", "77"), (panel.Widget("mallTitle").ReadText(), panel.Widget("currency").Widget("0").Widget("num").ReadText()));
+        Assert.True(Page.ActiveInHierarchy);
+    }
+
+    [Theory]
+    [InlineData(JumpTarget.DiamondMallView, "0", "0", 4)]
+    [InlineData(JumpTarget.DiamondMallPropsView, "0", "1", 4)]
+    [InlineData(JumpTarget.DiamondMallMagicView, "0", "2", 4)]
+    [InlineData(JumpTarget.ExchangeMallView, "2", "0", 8)]
+    [InlineData(JumpTarget.ExchangeMallArtifactView, "2", "1", 4)]
+    [InlineData(JumpTarget.ExchangeMallCallView, "2", "2", 13, 14)]
+    [InlineData(JumpTarget.ExchangeMallDevilView, "2", "3", 15, 16)]
+    public void Jumps_lead_to_the_page_of_their_name_and_its_currencies(JumpTarget target, string tab, string page, params int[] currencies)
+    {
+        Play();
+        ToTarget(target, 0).Forget();
+        WaitForPanel();
+        var area = panel.Widget("subWin").Widget(tab);
+        Game.WaitUntil(() => area.ChildCount > 0 && area.GetChild(0).Widget("subWin").Widget(page).ActiveInHierarchy, "the page is open");
+        Game.Hand.Seconds(0.2);
+        Assert.Equal(
+            currencies.Select(static coin => $"{coin}"),
+            Enumerable.Range(0, 4).Select(i => panel.Widget("currency").Widget($"{i}")).Where(static slot => slot.ActiveSelf).Select(static slot => slot.Widget("coin").GetComponent<Image>()!.Texture!.Name));
+    }
+
+    private void Play() =>
+        playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, true));
+
+    private void Open()
+    {
+        Play();
+        Game.Hand.Click(Game.WaitForView("MainView").Widget("store"));
+        WaitForPanel();
+        Game.Hand.Seconds(0.6);
+    }
+
+    private void WaitForPanel()
+    {
+        var place = Game.WaitForView("MainView").Widget("SubWin").GetChild(3);
+        Game.WaitUntil(() => place.ChildCount > 0 && place.GetChild(0).Widget("subWin").Widget("0").ChildCount > 0, "the mall is open");
+        panel = place.GetChild(0);
+    }
+
+    private void Turn(string button)
+    {
+        Game.Hand.Click(Page.Widget(button));
+        Game.Hand.Seconds(0.6);
+    }
+
+    private UICircularScrollView ListOf(int page) =>
+        Page.Widget("subWin").Widget($"{page}").Widget("Scroll View").GetComponent<UICircularScrollView>()!;
+
+    /// <summary>Reads the question and presses one of its buttons.</summary>
+    private string Answer(string button, bool tick = false)
+    {
+        var question = Game.WaitForView("MallDiamondBuyView");
+        Game.Hand.Seconds(0.5);
+        if (tick)
+            Game.Hand.Click(question.Widget("selectbg"));
+        string text = question.Widget("desc").ReadText();
+        Game.Hand.Click(question.Widget(button));
+        Game.Hand.Seconds(0.6);
+        return text;
+    }
+
+    private void TakeReward()
+    {
+        var reward = Game.WaitForView("RewardPopView");
+        Game.Hand.Seconds(1);
+        Game.Hand.Click(reward.Widget("ConfirmBtn"));
+        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is taken");
+    }
+}
