@@ -56,6 +56,7 @@ public sealed partial class ArtifactModel : GameModel
     {
         base.OnInit();
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+        Destinations.Register<ArtifactWashView>(JumpFunction.JumpTarget.ArtifactWashView);
         var tables = HotFixMode.DataTable;
         artifactDic = tables.LoadRowsById<ArtifactConfig>();
         artifactEnchantDic = tables.LoadRowsById<ArtifactEnchantConfig>();

@@ -28,7 +28,7 @@ public sealed class ArtifactStrenView : UIView
     {
         base.OnEnter(parameters);
         artiData = (ArtifactData)parameters[0]!;
-        ArtifactCoins.Show(top);
+        ArtifactCoins.Show(Find("coins"));
         ShowArtifact();
     }
 
@@ -44,7 +44,7 @@ public sealed class ArtifactStrenView : UIView
                 ShowArtifact();
                 break;
             case UINotifyEventArg.UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(top);
+                ArtifactCoins.Show(Find("coins"));
                 ShowPrices();
                 break;
         }

@@ -20,6 +20,7 @@ public sealed class ArtifactWashView : UIView
     private readonly SortedSet<int> selectAttrIndex = [];
 
     private readonly SceneObject top;
+    private readonly ClipAnimation? bath;
     private readonly RowCopies rows;
 
     private ArtifactData artiData = new();
@@ -28,6 +29,8 @@ public sealed class ArtifactWashView : UIView
     public ArtifactWashView(SceneObject sceneObject) : base(sceneObject)
     {
         top = Find("top")!;
+        bath = EXTool.GetReferceKey<ClipAnimation>(top, "bath");
+        bath?.Ended = _ => bath.Play("sway");
         rows = new RowCopies(EXTool.GetReferceKey(top, "item")!);
         OnClick("ExitButton", () => OnClickClose(sceneObject));
         for (int i = 0; i < coinID.Length; i++)
@@ -44,7 +47,7 @@ public sealed class ArtifactWashView : UIView
         base.OnEnter(parameters);
         artiData = (ArtifactData)parameters[0]!;
         EXTool.ShowArtifactItem(EXTool.GetReferceKey(top, "Cell"), artiData, 1);
-        ArtifactCoins.Show(top);
+        ArtifactCoins.Show(Find("coins"));
         lines = artiData.Lines;
         selectAttrIndex.UnionWith(lines.Select(static line => line.Number));
         lines.ForEach(ShowLine);
@@ -62,7 +65,7 @@ public sealed class ArtifactWashView : UIView
                 ShowWashed();
                 break;
             case UINotifyEventArg.UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(top);
+                ArtifactCoins.Show(Find("coins"));
                 break;
         }
     }
@@ -70,7 +73,7 @@ public sealed class ArtifactWashView : UIView
     private void ShowWashed()
     {
         lines = artiData.Lines;
-        EXTool.GetReferceKey<ClipAnimation>(top, "bath")?.Play("dive");
+        bath?.Play("dive");
         EXTool.TextTips("Artifact_Desc43");
         foreach (var line in lines.FindAll(line => selectAttrIndex.Contains(line.Number)))
         {
