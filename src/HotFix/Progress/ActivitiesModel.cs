@@ -29,6 +29,8 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
     private readonly List<(EActinvtyID Kind, uint Key)> pending = [];
 
     private readonly NotifySubscription news;
+
+    /// <summary>The next list brings questions about everything on it.</summary>
     private bool isRoleLogin;
 
     public ActivitiesModel() => news = new NotifySubscription(HandleEventNotify);
@@ -71,7 +73,7 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
         actLists = [];
         records.Clear();
         pending.Clear();
-        inviteCount = 0;
+        (inviteCount, isRoleLogin) = (0, false);
     }
 
     /// <summary>What was on its way is lost, and nobody knows on which side of the server.</summary>
@@ -87,7 +89,8 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
     /// <param name="_isRoleLogin">Asks for everything about it, too.</param>
     public void SendActList(bool _isRoleLogin)
     {
-        isRoleLogin = _isRoleLogin;
+        // An opening window asks for the list alone; that must not make the model forget the rest.
+        isRoleLogin |= _isRoleLogin;
         HotFixMode.Network.Send(MessageID.MSG_ACT_LIST_REQ, new Msg_Request { data = 1 });
     }
 
@@ -163,8 +166,10 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
         foreach (var record in records.Values)
             HandleActRed(record.Kind, record.Subid);
         SendViewEvent(UINotifyEvent.ActList);
-        if (isRoleLogin)
-            AskForAll(static _ => true);
+        if (!isRoleLogin)
+            return;
+        isRoleLogin = false;
+        AskForAll(static _ => true);
     }
 
     private void AskForAll(Func<EActinvtyID, bool> isMeant)

@@ -110,7 +110,6 @@ public sealed class ActivitiesView : UIView
         }
         ShowTabs();
         Show("nothing", tabs.Count == 0);
-        Show("activitiesExplain", tabs.Count > 0);
         Select(0);
         ShowTabRed();
     }
@@ -157,8 +156,13 @@ public sealed class ActivitiesView : UIView
 
     private void Select(int index)
     {
-        pages!.Select(index);
+        if (index == pages!.Selected)
+            return;
+        pages.Select(index);
         UpdateActExplain();
+        // It springs into sight anew.
+        Show("activitiesExplain", false);
+        Show("activitiesExplain", tabs.Count > 0);
     }
 
     private void UpdateActExplain()

@@ -1,4 +1,4 @@
-using UICircularScrollView = GameFramework.Kestrav.UICircularScrollView;
+using GameFramework.Kestrav;
 using LocalServer.Player;
 
 namespace GameTests.Progress;
@@ -28,6 +28,7 @@ public sealed class ActivityWindowTests : IAsyncLifetime
     public async Task DisposeAsync()
     {
         playing?.Dispose();
+        Platform.CreateSdk = static () => new NoPlatformSdk();
         await server.DisposeAsync();
     }
 
@@ -90,6 +91,7 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         server.Clock.Now = Midnight(days: 5).AddSeconds(5);
         var monday = WaitForOther(window, "2030/5/6 0:00 to 2030/5/13 0:00");
         Assert.Contains("Holes in Pockets", TabNames(monday));
+        Game.WaitUntil(static () => Model.FindRecord(EActinvtyID.EAI_EXPEND_SUM, 104) is not null, "badges know of the new week, too");
         Game.WaitUntil(() => Row(monday, 0).Widget("get").ActiveSelf, "the new week pays anew");
 
         // Somebody corrects the machine's clock.
@@ -97,21 +99,28 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         WaitForOther(monday, "2030/4/29 0:00 to 2030/5/6 0:00");
     }
 
-    [Fact]
-    public void Friends_are_counted_by_the_platform_alone()
+    [Theory]
+    [InlineData(null, "0 friends invited", "0/1,0/3,0/5,0/10", 0)]
+    [InlineData("nobody knows", "0 friends invited", "0/1,0/3,0/5,0/10", 0)]
+    [InlineData("4", "4 friends invited", "1/1,3/3,4/5,4/10", 2)]
+    public void The_platform_counts_friends_and_the_server_believes_nobody(string? count, string invited, string counts, int ready)
     {
         playing = new PlayingGame(server);
+        Platform.CreateSdk = () => new CountingPlatform(count);
+        Platform.Init();
         var main = Game.WaitForView("MainView");
         Game.Hand.Click(main.Widget("skrinkClick"));
         Game.Hand.Seconds(0.5);
         var window = playing.Open(main, "InviteBtn", "InviteView");
-        Assert.Equal("0 friends invited", window.Widget("inviteNum").ReadText());
+        Assert.Equal(invited, window.Widget("inviteNum").ReadText());
         var list = window.Widget("CommonActivities").Widget("Scroll View").GetComponent<UICircularScrollView>()!;
         Game.WaitUntil(() => list.GetCell(3) is not null, "the rewards are listed");
-        Assert.Equal("0/1", list.GetCell(0)!.Widget("count").ReadText());
-        Assert.False(list.GetCell(0)!.Widget("get").ActiveSelf);
-        Game.Hand.Click(window.Widget("invitebtn"));
-        Game.WaitUntil(() => Game.FindView("AutoTipView") is not null, "the player is told that nobody can be invited from here");
+        SceneObject[] rows = [.. Enumerable.Range(0, 4).Select(index => list.GetCell(index)!)];
+        Assert.Equal(counts, string.Join(',', rows.Select(static row => row.Widget("count").ReadText())));
+        Assert.Equal(ready, rows.Count(static row => row.Widget("get").ActiveSelf));
+        Game.Hand.Click(ready > 0 ? rows[0].Widget("get").GetChild(1) : window.Widget("invitebtn"));
+        Game.WaitUntil(() => Game.FindView("AutoTipView") is not null, "the player is told that it can't be done here");
+        Assert.Equal(ready, rows.Count(static row => row.Widget("get").ActiveSelf));
     }
 
     private static bool Badge(SceneObject window, string tab) => window.Widget(tab + "red").ActiveSelf;
@@ -125,7 +134,7 @@ public sealed class ActivityWindowTests : IAsyncLifetime
     private static string[] TabNames(SceneObject window) => [.. window.Widget("tabs").Children.Where(static tab => tab.ActiveSelf).Select(static tab => tab.Widget("name").ReadText())];
 
     /// <summary>The midnight with which so many days end, the first day of the test among them.</summary>
-    private static DateTimeOffset Midnight(int days) => DateTimeOffset.FromUnixTimeSeconds(EXTool.GetTimeStamp(new DateTime(2030, 5, 1).AddDays(days)));
+    private static DateTimeOffset Midnight(int days) => DateTimeOffset.FromUnixTimeSeconds(HotFix.Kestrav.EXTool.GetTimeStamp(new DateTime(2030, 5, 1).AddDays(days)));
 
     private SceneObject Open()
     {
@@ -154,5 +163,10 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         Game.Hand.Seconds(0.8);
         Game.Hand.Click(popup.Widget("ConfirmBtn"));
         Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
+    }
+
+    private sealed class CountingPlatform(string? count) : IPlatformSdk
+    {
+        public string? Dispatch(string function, string[] arguments) => function == "GetInvitedCount" ? count : null;
     }
 }
