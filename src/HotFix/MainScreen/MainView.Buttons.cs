@@ -43,10 +43,11 @@ public sealed partial class MainView
         OnFeature("novicetask", 47, static () => HotFixMode.UI.Open<NoviceTaskView>(), GuideStepConst.CLICK_NEWPLAYERTASK);
         OnFeature("compoundBtn", 12, SwitchAutomatic, GuideStepConst.CLICK_AUTO_COMPOUND);
         OnClick("GM", () => Go(JumpTarget.GMView));
+        OnClick("shouchong", static () => HotFixMode.UI.Open<FirstPayView>());
         OnClick(EXTool.GetReferceKey(Find("chongsheng"), "ChongShengImage"), OnClickReborunBtn);
 
         // Their windows are still to come.
-        foreach (string key in (string[])["shouchong", "FollowBtn", "handbookBtn"])
+        foreach (string key in (string[])["FollowBtn", "handbookBtn"])
             OnClick(key, ComeBackLater);
     }
 
@@ -147,6 +148,9 @@ public sealed partial class MainView
             case UINotifyEvent.FirstPayFinish:
                 Show("shouchong", false);
                 break;
+            case UINotifyEvent.MallGoodsChanged when news.param is [MallModel.FirstPurchase]:
+                ShowFirstPay();
+                break;
         }
     }
 
@@ -203,6 +207,10 @@ public sealed partial class MainView
         if (EXTool.GetReferceKey<UISlicedFilledImage>(entrance, "progressfill") is { } bar)
             bar.fillAmount = all > 0 ? done / (float)all : 0;
     }
+
+    /// <summary>The first purchase is offered once, and not before there is a mall.</summary>
+    private void ShowFirstPay() => Show(
+        "shouchong", HotFixMode.GameModel.GetModel<MallModel>().FirstPay && EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked);
 
     private void ShowMail()
     {

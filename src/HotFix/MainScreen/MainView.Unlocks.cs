@@ -4,6 +4,7 @@ namespace HotFix.Kestrav;
 public sealed partial class MainView
 {
     private const int RebirthFunction = 9;
+    private const int MallFunction = 44;
     private const int MailFunction = 48;
     private const int GrowthFunction = 51;
 
@@ -34,7 +35,7 @@ public sealed partial class MainView
 
     private async Task UpdateUnlockFunction()
     {
-        Show("shouchong", false);
+        ShowFirstPay();
         ShowLink("FollowBtn", 61, playerModel.followShow);
         ShowLink("InviteBtn", 62, playerModel.inviteShow);
         Show("GM", GameMode.Instance is { ConnectOtherServer: false, UseGM: true });

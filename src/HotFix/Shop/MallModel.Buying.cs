@@ -116,6 +116,9 @@ public sealed partial class MallModel
                     ? EXTool.Format("attestation_2", answer.minage, answer.maxage, answer.single, answer.monthly)
                     : EXTool.Format("attestation_1", answer.maxage));
                 break;
+            case MessageRetCode.MRC_ORDER_NO_MONEY_TAKEN:
+                HotFixMode.UI.PushDialog(UIManager.DialogType.Till, null, HotFixMode.Localization.Get(FormattableString.Invariant($"Msg_RecCode_{answer.RetCode}"))).Forget();
+                break;
             default:
                 EXTool.ErrorCodeTips(answer.RetCode);
                 break;

@@ -15,12 +15,15 @@ public sealed class SpecialTipView(SceneObject sceneObject) : UIView(sceneObject
         base.OnEnter(parameters);
         var devil = Find("Devil");
         var arena = Find("Arena");
+        var till = Find("Till");
         EXTool.TrySetActive(devil, false);
         EXTool.TrySetActive(arena, false);
+        EXTool.TrySetActive(till, false);
         curGo = parameters[1] switch
         {
             UIManager.DialogType.Devil => devil,
             UIManager.DialogType.Arena => arena,
+            UIManager.DialogType.Till => till,
             _ => curGo,
         };
         EXTool.SetText(curGo, "TipText", parameters[0]?.ToString() ?? "");

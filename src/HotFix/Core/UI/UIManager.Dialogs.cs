@@ -18,6 +18,9 @@ public sealed partial class UIManager
         PassiveActivate = 4,
         Arena = 5,
         Success = 6,
+
+        /// <summary>The till that takes no money.</summary>
+        Till = 7,
     }
 
     public enum DialogButton
@@ -36,7 +39,7 @@ public sealed partial class UIManager
         DialogType.OK => PushDialog<DialogOKView>(call, parameters, "tanchuang.wav", isShownAnew: true),
         DialogType.OKCancel => PushDialog<DialogOKCancelView>(call, parameters, "tanchuang.wav", isShownAnew: true),
         DialogType.Devil => PushDialog<SpecialTipView>(call, [parameters[0], type], "tips.wav", isShownAnew: false),
-        DialogType.Arena => PushDialog<SpecialTipView>(call, [parameters[0], type], "tanchuang.wav", isShownAnew: false),
+        DialogType.Arena or DialogType.Till => PushDialog<SpecialTipView>(call, [parameters[0], type], "tanchuang.wav", isShownAnew: false),
         DialogType.PassiveActivate => PushDialog<PassiveActivate>(call, parameters, "tips.wav", isShownAnew: false),
         DialogType.Success => PushDialog<SuccessView>(call, parameters, "tanchuang.wav", isShownAnew: false),
         _ => Task.CompletedTask,
