@@ -72,7 +72,7 @@ public sealed class ArenaFeature(
     {
         var run = ThisWeek(role);
         Refusal.Unless(run.OpponentHeroes.Count > 0 && request.targetid == FirstRobot + (ulong)run.OpponentPlace, MessageRetCode.MRC_INVALID_TARGET_ID);
-        Refusal.Unless(run.Tickets.TryTake(), MessageRetCode.MRC_ARENA_TIME_LEFT);
+        Refusal.Unless(run.Tickets.TryTake(clock.Seconds), MessageRetCode.MRC_ARENA_TIME_LEFT);
         run.Code = Seal.NewCode(random);
         return new Msg_ArenaStartAck { randcode = run.Code };
     }

@@ -79,7 +79,7 @@ public sealed class CastleFeature(
         bool isHonest = Seal.Fits(report, ref report.md5, run.Code) && report.castleid == run.Castle && report.castleapart == run.Room && report.id == run.Apartment;
         Refusal.Unless(isHonest, MessageRetCode.MRC_BATTLE_CASTLEERROR);
         run.Code = 0;
-        if (report.win == 0 || !run.Keys.TryTake())
+        if (report.win == 0 || !run.Keys.TryTake(clock.Seconds))
             return new Msg_CastleEndAck();
 
         var room = run.Rooms.First(room => room.castleid == report.castleid && room.castleapart == report.castleapart);

@@ -63,7 +63,7 @@ public sealed class ValleyFeature(
     public Msg_MagickaStartAck Start(Role role, Msg_MagickaStartReq request)
     {
         var run = Today(role);
-        Refusal.Unless(run.Keys.TryTake(), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+        Refusal.Unless(run.Keys.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
         run.Code = Seal.NewCode(random);
         return new Msg_MagickaStartAck { randcode = run.Code };
     }

@@ -62,12 +62,14 @@ public sealed class RefillingStock
         Held++;
     }
 
-    /// <summary>False when there is none.</summary>
-    public bool TryTake()
+    /// <summary>False when there is none. From now on another one is coming back.</summary>
+    public bool TryTake(long now)
     {
         if (Held == 0)
             return false;
         Held--;
+        if (RefillingSince == 0)
+            RefillingSince = now;
         return true;
     }
 }

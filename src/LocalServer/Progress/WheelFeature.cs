@@ -53,7 +53,7 @@ public sealed class WheelFeature(
     public Msg_DialTurnAck Spin(Role role, Msg_Request request)
     {
         var wheel = Today(role);
-        Refusal.Unless(wheel.Spins < SpinsOfDay(role) && wheel.Turns.TryTake(), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+        Refusal.Unless(wheel.Spins < SpinsOfDay(role) && wheel.Turns.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
         var hit = random.Draw(tables.Rows<TurntableConfig>().Where(sector => sector.time == wheel.Spins + 1).ToArray(), sector => sector.weight);
         int[] doublings = wheel.FindDoublings(hit.location);
         foreach (int doubling in doublings)

@@ -170,10 +170,9 @@ public sealed class ModeTests : IAsyncLifetime
         var morning = new DateTimeOffset(2030, 5, 1, 8, 0, 0, TimeSpan.Zero);
         var keys = new RefillingStock();
         keys.Refill(morning, 3, steps);
-        while (keys.TryTake())
+        while (keys.TryTake(morning.ToUnixTimeSeconds()))
         {
         }
-        keys.Refill(morning, 3, steps);
         keys.Refill(morning.AddSeconds(seconds), 3, steps);
         Assert.Equal((held, refills), (keys.Held, keys.Refills));
         keys.Refill(morning.AddDays(1), 3, steps);
