@@ -176,7 +176,7 @@ public sealed class NetworkManagerTests : IDisposable
     private static void Say(Socket server, string text) =>
         server.Send(FrameCodec.Pack(MessageID.MSG_CHAT_MESSAGE_NTY, new ChatMessageNty { Content = text }, 0, 0, 1));
 
-    private static Frame Receive(Socket server)
+    internal static Frame Receive(Socket server)
     {
         byte[] header = new byte[FrameHeader.Size];
         server.Receive(header);

@@ -10,6 +10,7 @@ public sealed class MallModelTests : IAsyncLifetime
 
     private TestServer server = null!;
     private PlayingGame playing = null!;
+    private ulong role;
 
     private GameDriver Game => playing.Game;
 
@@ -22,7 +23,8 @@ public sealed class MallModelTests : IAsyncLifetime
         server = await TestServer.StartAsync();
         var (client, login) = server.Play("Nan");
         client.Dispose();
-        await server.ChangeAsync(login.RoleID, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
+        role = login.RoleID;
+        await server.ChangeAsync(role, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
     }
 
     public async Task DisposeAsync()
@@ -97,6 +99,43 @@ public sealed class MallModelTests : IAsyncLifetime
         Mall.SendCreatePayment((int)Card, (int)goods.product_id, MallModel.GetName(goods), goods.description);
         Game.WaitUntil(() => Game.FindView("AutoTipView")?.Widget("TipText").ReadText().Contains("ice cream", StringComparison.Ordinal) == true, "the player is told");
         Assert.Equal((0u, 1050), (Havebuy(6, Card), Player.diamond));
+    }
+
+    /// <summary>The window that shows the gifts may be closed by then.</summary>
+    [Fact]
+    public void A_first_purchase_arrives_whatever_is_open()
+    {
+        Play();
+        Assert.True(Mall.FirstPay);
+        bool isFinished = false;
+        HotFixMode.Event.AddListener<UINotifyEventArg>((_, news) => isFinished |= news is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.FirstPayFinish });
+        Game.Meanwhile(() => server.ChangeAsync(role, static role => role.Push(
+            MessageID.MSG_SHOP_BUY_NTF, new Msg_ShopBuyNtf { store_id = 999, id = 999, items = [new ItemData { ItemID = 4, ItemNum = 300 }] })));
+        Game.WaitForView("RewardPopView");
+        Assert.Equal((true, false), (isFinished, Mall.FirstPay));
+    }
+
+    /// <summary>Only more than the price counts, a visit to the mall is enough for a day, and a marker that nobody can read is none.</summary>
+    [Fact]
+    public void Badges_call_once_a_day_for_what_the_player_can_pay()
+    {
+        Play();
+        Save(100);
+        Assert.Equal(0, Mall.mallRed.honour);
+        Save(101);
+        Assert.Equal(1, Mall.mallRed.honour);
+        Mall.mallRed.Close();
+        Save(500);
+        Assert.Equal(0, Mall.mallRed.honour);
+
+        Player.ServerNowTime += 24 * 3600;
+        Save(501);
+        Assert.Equal(1, Mall.mallRed.honour);
+        GameEngine.Current.Settings.SetString(HotFix.Kestrav.GlobalVariable.roleId + "ExchangeRed", "3.5.30 halb eins");
+        Save(99);
+        Assert.Equal(0, Mall.mallRed.honour);
+
+        static void Save(double honour) => Player.SetCoinNumber(CoinEnum.HonorScore, honour, DropOriType.None);
     }
 
     private static void Buy(uint store, uint goods) => Mall.SendMallItemBuy(new Msg_ShopBuyReq { store_id = store, id = goods, num = 1 }, isSDK: false);
