@@ -31,6 +31,9 @@ public abstract class ArtifactChildViewBase : SubUIView
     /// <summary>Hears of each artifact that was chosen.</summary>
     public Action? Chosen { get; set; }
 
+    /// <summary>The mark that a guide points at; only the stored artifacts have one.</summary>
+    public SceneObject? FirstWear { get; set; }
+
     protected ArtifactModel artifactModel { get; } = HotFixMode.GameModel.GetModel<ArtifactModel>();
 
     public override void OnEnter(params object?[] param)
@@ -78,7 +81,7 @@ public abstract class ArtifactChildViewBase : SubUIView
     /// <summary>Lays the mark that a guide points at over the first artifact that can be worn.</summary>
     private void PointAtFirst()
     {
-        if (Find("firstWear") is not { } mark)
+        if (FirstWear is not { } mark)
             return;
         var button = scrollView.GetAllExpandCell()
             .Select(static cell => EXTool.GetReferceKey(cell, "btns")?.Find("equip"))

@@ -112,6 +112,7 @@ public sealed class ArtifactView : SlidingPanel
             _ => new ArtifactRecycleDepotView(),
         };
         page.sceneObject = Find(index.ToString(CultureInfo.InvariantCulture))!;
+        page.FirstWear = index == Stored ? Find("firstWear") : null;
         page.Leave = () => SetDecomposeState(false);
         page.Chosen = ChewOnce;
         return page;

@@ -9,7 +9,7 @@ public sealed class ClientFlags : IRoleState
 }
 
 /// <summary>Gives out and takes in the client's own flags.</summary>
-public sealed class ClientFlagFeature : IFeature
+public sealed class ClientFlagFeature(GameTables tables, Rewards rewards) : IFeature
 {
     /// <summary>More than the unlock table has functions, and few enough to keep.</summary>
     private const int MostFlags = 1000;
@@ -30,7 +30,18 @@ public sealed class ClientFlagFeature : IFeature
     {
         var values = role.Get<ClientFlags>().Values;
         Refusal.Unless(values.Count < MostFlags || values.ContainsKey(request.id), MessageRetCode.MRC_UNKNOW_ERROR);
+        bool isNews = values.GetValueOrDefault(request.id) == 0 && request.value != 0;
         values[request.id] = request.value;
+        if (isNews)
+            Welcome(role, tables.Find<UnlockConfig>((int)request.id));
         return new Msg_ClientSetAck();
+    }
+
+    /// <summary>A function that is announced for the first time brings its gift.</summary>
+    private void Welcome(Role role, UnlockConfig? function)
+    {
+        var profile = role.Get<Profile>();
+        if (function is { reward: not 0 } && profile.Level >= function.level && profile.BestStage >= function.best_stage)
+            rewards.Give(role, function.reward, function.reward_amount);
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace HotFix.Kestrav;
 
 /// <summary>A function of the game has opened, and brings a gift. Parameter: its row.</summary>
@@ -46,8 +44,9 @@ public sealed class UnlockView : UIView
             HideGift();
             return;
         }
-        EXTool.SetObjectIconTexture(Find("icon")?.GetComponent<Image>(), row.reward);
-        EXTool.SetText(sceneObject, "num", row.reward_amount.ToString(CultureInfo.InvariantCulture));
+        if (HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(row.reward) is { } gift)
+            EXTool.SetObjectIconTexture(Find("icon")?.GetComponent<Image>(), gift.icon).Forget();
+        EXTool.SetObjectNum(Find("num")?.GetComponent<Text>(), row.reward_amount);
         EXTool.SetQualityBG(row.reward, Find("item")?.GetComponent<Image>(), isSetNative: true);
     }
 
