@@ -80,7 +80,10 @@ public abstract class DiamondMallChildViewBase(uint storeId) : SubUIView
         ShowNote(cell, "limitTips", isLimited, EXTool.Format(FormattableString.Invariant($"Mall_Desc{goods.cyclicality + 21}"), goods.buy_number));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "leftNum"), isLimited && !isSoldOut);
         EXTool.SetText(cell, "leftNum", isSoldOut ? "" : EXTool.Format("Mall_Desc20", goods.buy_number - goods.havebuy));
-        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "sellout"), isSoldOut);
+        var soldOut = EXTool.GetReferceKey(cell, "sellout");
+        EXTool.TrySetActive(soldOut, isSoldOut);
+        if (EXTool.GetReferceKey<Image>(soldOut, "SellOut") is { } stamp)
+            stamp.Sprite = LocalizationSprite.LoadSprite("shop_pic4");
         int.TryParse(goods.discount, CultureInfo.InvariantCulture, out int discount);
         ShowNote(cell, "discount", discount != 0, EXTool.ToPercent(discount / 10_000f));
     }

@@ -12,6 +12,8 @@ public sealed class DiamondMallFuncView : SubUIView
     /// <summary>A kind whose numbers are no percentages.</summary>
     private const int Plain = 35;
 
+    private static readonly Color Asleep = Color.Parse("#8A78B4");
+
     private readonly ContractModel contractModel = HotFixMode.GameModel.GetModel<ContractModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
@@ -66,7 +68,10 @@ public sealed class DiamondMallFuncView : SubUIView
         if (EXTool.GetReferceKey<UISlicedFilledImage>(cell, "progressFill") is { } bar)
             bar.fillAmount = level / (float)contract.max_level;
         if (EXTool.GetReferceKey<Image>(cell, "icon") is { } icon)
+        {
             icon.Sprite = AtlasLoader.LoadSprite(AtlasLoader.ShopAtlas, contract.icon.ToString(CultureInfo.InvariantCulture));
+            icon.Color = missing is null ? Color.White : Asleep;
+        }
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "UI_jinbishengji"), false);
 
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "veil"), missing is not null);
