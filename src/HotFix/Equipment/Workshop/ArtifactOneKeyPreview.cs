@@ -8,6 +8,7 @@ public sealed class ArtifactOneKeyPreview : UIView
 {
     private const int posMaxNum = 7;
     private const int InLine = 2;
+    private const float AlphaOfNothing = 0.45f;
 
     /// <summary>The bonuses of each position with their attributes.</summary>
     private readonly List<(int Property, double Value)>[] dataDic;
@@ -27,12 +28,8 @@ public sealed class ArtifactOneKeyPreview : UIView
     private void ShowArtifactList(SceneObject cell, SceneObject? expandCell, bool isExpand)
     {
         int position = int.Parse(cell.Name, CultureInfo.InvariantCulture);
-        EXTool.SetText(cell, "title", position == 0 ? HotFixMode.Localization.Get("Artifact_Desc12") : EXTool.Format("Artifact_Desc13", position, position));
-        if (EXTool.GetReferceKey<Image>(cell, "arrow") is { } arrow)
-        {
-            arrow.Sprite = AtlasLoader.LoadSprite("Artifact", isExpand ? "artifact_shouna1" : "artifact_shouna2");
-            arrow.SetNativeSize();
-        }
+        ArtifactGroup.Show(cell, position, isExpand);
+        cell.GetOrAddComponent<CanvasGroup>().Alpha = dataDic[position].Count > 0 ? 1 : AlphaOfNothing;
         OnClick(cell, () => scrollView.OnClickExpand(cell));
         if (expandCell is null)
             return;

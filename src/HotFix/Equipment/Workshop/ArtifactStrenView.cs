@@ -28,6 +28,7 @@ public sealed class ArtifactStrenView : UIView
     {
         base.OnEnter(parameters);
         artiData = (ArtifactData)parameters[0]!;
+        EXTool.SetText(Find("Win"), "title", artiData.name);
         ArtifactCoins.Show(Find("coins"));
         ShowArtifact();
     }
@@ -57,8 +58,7 @@ public sealed class ArtifactStrenView : UIView
         EXTool.ShowArtifactItem(EXTool.GetReferceKey(bottom, "Cell"), artiData.At(level), 1);
         addValue = artifactModel.GetFinalValue(artiData, level) - artifactModel.GetFinalValue(artiData, artiData.strenLv);
 
-        var step = artifactModel.artifactIntensifyDic.GetValueOrDefault(artiData.strenLv);
-        EXTool.SetText(EXTool.GetReferceKey(bottom, "strenbtn"), "num", EXTool.ToPercent((step?.success_rate ?? 0) / 10000f));
+        EXTool.SetText(EXTool.GetReferceKey(bottom, "strenbtn"), "num", artiData.strenRate);
         for (int i = 0; i < coinID.Length; i++)
             strenCost[i] = artifactModel.ArtifactStrenCost(artiData, i);
         ShowPrices();
