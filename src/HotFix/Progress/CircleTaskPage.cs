@@ -148,7 +148,7 @@ internal sealed class CircleTaskPage : SubUIView
         if ((prices.Find(row => Data.circleTimes < row.times) ?? prices.Find(static row => row.times == 0)) is not { } price)
             return;
         refreshCost = price.object_num;
-        SetText("CircleRefreshDiamond", refreshCost.ToString(CultureInfo.InvariantCulture));
+        SetText("CircleRefreshDiamond", refreshCost == 0 ? HotFixMode.Localization.Get("UI_Free") : refreshCost.ToString(CultureInfo.InvariantCulture));
     }
 
     private void OnClickRefresh()

@@ -29,6 +29,9 @@ public sealed partial class TaskModel : GameModel
     private readonly NotifySubscription news;
     private bool isDelayed;
 
+    /// <summary>Another circle task is on its way. The next one may cost more, so a second quick click doesn't ask for it.</summary>
+    private bool isSwapping;
+
     public TaskModel() => news = new NotifySubscription(HandleEventNotify);
 
     public override void OnInit()
@@ -51,7 +54,7 @@ public sealed partial class TaskModel : GameModel
     {
         NetworkManager.Notice<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY, ReceiveTaskNotify);
         NetworkManager.Answer<Msg_TaskCommitAck>(MessageID.MSG_TASK_COMMIT_ACK, answer => ReceiveTaskCommit(answer).Forget(), _ => delayTime = 0);
-        NetworkManager.Answer<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_ACK, static _ => { });
+        NetworkManager.Answer<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_ACK, static _ => { }, _ => isSwapping = false);
         NetworkManager.Answer<Msg_ActiveBoxAck>(MessageID.MSG_TASK_ACTIVE_ACK, answer => OpenTaskActiveReward(answer).Forget(),
             _ => SendViewEvent(UINotifyEvent.TaskActiveRefused));
     }
@@ -75,6 +78,7 @@ public sealed partial class TaskModel : GameModel
     public void InitTaskData(TaskLoginData? data)
     {
         taskData ??= new TaskData();
+        isSwapping = false;
         if (data is not null)
         {
             taskData.dailyActive = data.DailyActive;
@@ -123,7 +127,13 @@ public sealed partial class TaskModel : GameModel
     }
 
     /// <summary>Asks for another circle task.</summary>
-    public void SendTaskCircle() => HotFixMode.Network.Send(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq { RoleID = RoleId });
+    public void SendTaskCircle()
+    {
+        if (isSwapping)
+            return;
+        isSwapping = true;
+        HotFixMode.Network.Send(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq { RoleID = RoleId });
+    }
 
     public TaskConfig? GetTaskConfig(int id) => taskConfigDic.GetValueOrDefault(id);
 
@@ -182,6 +192,7 @@ public sealed partial class TaskModel : GameModel
         taskData.circleAward = notice.CircleAward;
         taskData.noviceAward = notice.NewerAward;
         taskData.circleStar = notice.CircleStar;
+        isSwapping &= taskData.circleTimes == notice.CircleTimes;
         taskData.circleTimes = notice.CircleTimes;
         taskData.boxQualitys = notice.BoxQualitys;
         if (notice.WeekEndTime != 0)

@@ -64,6 +64,22 @@ public sealed class TaskViewTests : IAsyncLifetime
         Game.WaitUntil(() => page.Widget("CircleFinished").ActiveSelf, "the day is done");
     }
 
+    [Fact]
+    public async Task Two_quick_clicks_swap_a_circle_task_once_while_it_is_free()
+    {
+        var window = await Play(static book => book.CircleRefreshes = 1);
+        Game.Hand.Click(window.Widget("TopBtns").Find("3")!);
+        Game.Hand.Seconds(0.5);
+        var page = window.Widget("Content").Find("3")!;
+        Assert.Equal("Free", page.Widget("CircleRefreshDiamond").ReadText());
+        Game.Hand.Click(page.Widget("CircleRefreshImage"));
+        HotFixMode.GameModel.GetModel<TaskModel>().SendTaskCircle();
+        Game.WaitUntil(static () => Data.circleTimes == 2, "there is another task");
+        Game.Hand.Seconds(1);
+        Assert.Equal(2, Data.circleTimes);
+        Assert.Equal("10", page.Widget("CircleRefreshDiamond").ReadText());
+    }
+
     private void CloseReward(string view)
     {
         var popup = Game.WaitForView(view);
