@@ -9,7 +9,7 @@ public sealed partial class TurntableModel
     private const int VideoTimes = 7;
 
     private readonly PlayerModel mPlayerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private Every jishiTime = new(1);
+    private readonly Every jishiTime = new(1);
 
     /// <summary>True while a role plays.</summary>
     private bool mUpdate;
@@ -19,7 +19,7 @@ public sealed partial class TurntableModel
     private DateTime nextAdsDateTime;
 
     /// <summary>The turns that a video brings.</summary>
-    public int eachAdsNum { get; private set; }
+    public int eachAdsNum => FindTimes(VideoTimes, 1).FirstOrDefault()?.time_num ?? 0;
 
     /// <summary>Whether that moment is being waited for, and how far off it is.</summary>
     public bool resetTimeRun { get; private set; }
@@ -105,11 +105,11 @@ public sealed partial class TurntableModel
     /// <summary>What follows when so many of its kind are over; null when the day has no more.</summary>
     private static TimeCDConfig? FindNext(List<TimeCDConfig> times, uint done) => done < times.Count ? times[(int)done] : null;
 
-    private void InitViewData()
+    private void StopClocks()
     {
-        (resetTimeRun, recoverTimeRun, adsTimeRun) = (false, false, false);
-        jishiTime = new Every(1);
-        eachAdsNum = FindTimes(VideoTimes, 1).FirstOrDefault()?.time_num ?? 0;
+        (mUpdate, resetTimeRun, recoverTimeRun, adsTimeRun) = (false, false, false, false);
+        resetDateTime = nextRecoverDateTime = nextAdsDateTime = default;
+        span = span1 = span2 = default;
     }
 
     private List<TimeCDConfig> FindTimes(int kind, int most) => mPlayerModel.timeCDList.FindAll(row => row.ID == kind && row.time <= most);

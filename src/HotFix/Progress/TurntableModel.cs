@@ -52,19 +52,19 @@ public sealed partial class TurntableModel : GameModel, IUpdate
         Answer<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, MessageID.MSG_DIAL_ADS_ACK, RecvTurntableAds);
     }
 
+    /// <summary>A login may come without a logout.</summary>
     public override void OnRoleLogin()
     {
         OnRoleLogout();
-        InitViewData();
-        SendTurntableData();
         mUpdate = true;
+        SendTurntableData();
     }
 
     public override void OnRoleLogout()
     {
-        mUpdate = false;
-        turnServerData = null;
+        StopClocks();
         pending.Clear();
+        (turnServerData, sumAck, lastAngleZ) = (null, null, 0);
     }
 
     /// <summary>What was on its way is lost, and nobody knows on which side of the server.</summary>
