@@ -32,7 +32,7 @@ internal sealed class FigureStep : IContentStep
         string common = plan.Digest(shared);
         string code = plan.Digest(plan.Code("tools/ContentBuilder/Steps", "src/Engine/Templates"));
         var heads = ReadHeads(plan).ToLookup(head => head.Figure, head => head.Id);
-        var outlines = new OutlineAtlas();
+        var stills = new StillAtlas();
         foreach (string path in kit.FigurePaths())
         {
             string name = path[(path.LastIndexOf('/') + 1)..];
@@ -49,8 +49,8 @@ internal sealed class FigureStep : IContentStep
                 continue;
             if (path.StartsWith(Devils, StringComparison.Ordinal))
             {
-                outlines.Add(name, digest, figure);
-                plan.Names.AddSprite(OutlineAtlas.Name, name, OutlineAtlas.Size, OutlineAtlas.Size);
+                stills.Add(name, digest, figure);
+                plan.Names.AddSprite(StillAtlas.Name, name, StillAtlas.Size, StillAtlas.Size);
             }
             AddPicture($"Texture/Icon/Object/{name}.png", FigureCrop.Full);
             foreach (string id in heads[path])
@@ -62,8 +62,8 @@ internal sealed class FigureStep : IContentStep
                 return new BuiltContent(PictureFile.Encode(picture));
             }));
         }
-        plan.Add(new ContentItem($"Atlas/{OutlineAtlas.Name}/{OutlineAtlas.Name}.png", AssetReader.Atlas, plan.Digest([], outlines.Digests),
-            () => new BuiltContent(outlines.Build())));
+        plan.Add(new ContentItem($"Atlas/{StillAtlas.Name}/{StillAtlas.Name}.png", AssetReader.Atlas, plan.Digest([], stills.Digests),
+            () => new BuiltContent(stills.Build())));
     }
 
     /// <summary>What a battle puts into its scene: the living figure, with its feet at the object's place.</summary>
