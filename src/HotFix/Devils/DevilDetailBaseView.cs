@@ -6,7 +6,7 @@ using static UINotifyEventArg;
 
 /// <summary>Everything about one devil, in four tabs, and the ways to change him. It is opened with the devil.</summary>
 [UIView("Devil")]
-public sealed class DevilDetailBaseView : UIView
+public sealed class DevilDetailBaseView : DevilWindowView
 {
     private const int LastAwakening = 10;
     private const int LastEvolution = 3;
@@ -15,27 +15,11 @@ public sealed class DevilDetailBaseView : UIView
     private const int SkillAwakening = 96;
     private const int FusionStage = 97;
 
-    private static readonly string[] Tabs = ["detailbtn", "commonpassivebtn", "soulpassivebtn", "badgebtn"];
-
-    private static readonly string[] AttributeTexts = ["Devil_Detail_Hp", "Devil_Detail_Mp", "Devil_Detail_Atk", "Devil_Detail_Def", "Devil_Detail_Fight"];
-
     private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly DevilDetailChildViewBase?[] pages = new DevilDetailChildViewBase?[Tabs.Length];
-    private readonly SceneObject devilinfo;
 
-    private DevilData devilData = new();
-    private int lastSelectIndex = -1;
-
-    public DevilDetailBaseView(SceneObject sceneObject) : base(sceneObject)
+    public DevilDetailBaseView(SceneObject sceneObject) : base(sceneObject, "detailbtn", "commonpassivebtn", "soulpassivebtn", "badgebtn")
     {
-        devilinfo = Find("devilinfo")!;
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
-        for (int i = 0; i < Tabs.Length; i++)
-        {
-            int index = i;
-            OnClick(Tabs[i], () => OnClickBtns(index));
-        }
         OnClick(EXTool.GetReferceKey(devilinfo, "lock"), OnClickLock, "");
         OnClick("recyclesoul", OnClickRecycleSoul);
         OnClick("skillupgrad", OnClickSkillUpgrade);
@@ -54,7 +38,6 @@ public sealed class DevilDetailBaseView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        devilData = (DevilData)parameters[0]!;
         InitData();
     }
 
@@ -68,48 +51,30 @@ public sealed class DevilDetailBaseView : UIView
                 ShowLock();
                 break;
             case UINotifyEvent.DevilInherit:
-                Restart();
+                InitData();
                 HotFixMode.UI.PushDialog(UIManager.DialogType.Devil, null, HotFixMode.Localization.Get("Devil_Awake_Title18")).Forget();
                 break;
             case UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilItemUpdate:
-                Restart();
+                InitData();
                 break;
         }
     }
 
-    /// <summary>Shows the devil as he is now, from the first tab on.</summary>
-    private void Restart()
+    protected override DevilDetailChildViewBase CreatePage(int index) => index switch
     {
-        lastSelectIndex = -1;
-        InitData();
-    }
+        0 => new DevilDetailView(),
+        1 => new DevilCommonPassiveView(),
+        2 => new DevilSoulPassiveView(),
+        _ => new DevilBadgeView(),
+    };
 
     private void InitData()
     {
-        SetText("leveltips", EXTool.Format("Devil_Growth_Tip2", devilData.goldGrowthLevelLimit));
-        SetDevilInfo();
-        OnClickBtns(0);
-        SetBottomLayout();
-    }
-
-    private void SetDevilInfo()
-    {
-        EXTool.ShowDevilItem(EXTool.GetReferceKey(devilinfo, "ItemFrameRoot"), devilData);
-        EXTool.SetText(devilinfo, "name", devilData.name ?? "");
-        EXTool.SetText(devilinfo, "quality", EXTool.GetHeroQualityText(devilData.quality));
+        ShowDevil();
         EXTool.TrySetActive(EXTool.GetReferceKey(devilinfo, "pos"), devilData.pos != 0);
         EXTool.SetText(devilinfo, "wei", EXTool.Format("Devil_Detail_Wei", devilData.pos));
         ShowLock();
-        long[] values =
-        [
-            Value(CharacterAttributeEnum.Hp), Value(CharacterAttributeEnum.Mp), Value(CharacterAttributeEnum.Attack),
-            Value(CharacterAttributeEnum.Defend), devilData.fightvalue,
-        ];
-        var rows = EXTool.GetReferceKey(devilinfo, "attribute")!;
-        for (int i = 0; i < values.Length; i++)
-            EXTool.SetText(rows.GetChild(i), "value", HotFixMode.Localization.Get(AttributeTexts[i]) + EXTool.GetBigLongNumber(values[i]));
-
-        long Value(CharacterAttributeEnum type) => devilData.GetFinialAttribute(type, isServer: false);
+        SetBottomLayout();
     }
 
     private void ShowLock()
@@ -133,34 +98,6 @@ public sealed class DevilDetailBaseView : UIView
         Show("recyclesoul", "diamond", price > 0);
         EXTool.SetText(Find("recyclesoul"), "currercynum",
             price == 0 ? HotFixMode.Localization.Get("Devil_Recycle_Soul_Free") : price.ToString(CultureInfo.InvariantCulture));
-    }
-
-    private void Show(string button, string part, bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(Find(button), part), isShown);
-
-    private void OnClickBtns(int index)
-    {
-        if (index == lastSelectIndex)
-            return;
-        lastSelectIndex = index;
-        for (int i = 0; i < Tabs.Length; i++)
-        {
-            Show(i.ToString(CultureInfo.InvariantCulture), i == index);
-            Show(Tabs[i], "select", i == index);
-            Show(Tabs[i], "unselect", i != index);
-        }
-        if (pages[index] is { } known)
-        {
-            known.OnRefresh(devilData);
-            return;
-        }
-        var page = pages[index] = index switch
-        {
-            0 => new DevilDetailView(),
-            1 => new DevilCommonPassiveView(),
-            2 => new DevilSoulPassiveView(),
-            _ => new DevilBadgeView(),
-        };
-        page.OnEnter(Find(index.ToString(CultureInfo.InvariantCulture)), devilData);
     }
 
     private void OnClickLock() =>

@@ -172,6 +172,9 @@ public sealed partial class ArtifactModel : GameModel
     }
 
     /// <summary>Takes over what the server lists. An artifact that is known stays the same object, since a window may show it.</summary>
+    /// <summary>An artifact of a kind as it is found, to be shown only.</summary>
+    public ArtifactData MakeNew(int kind) => Make(new EquipItem { EquipID = kind });
+
     private void Take(List<EquipItem> items)
     {
         var known = artifactList.ToDictionary(static artifact => artifact.Guid);

@@ -121,17 +121,20 @@ public sealed class HandbookModel : GameModel
     }
 
     /// <summary>The last claimed milestone of a kind, which is in effect; null before the first.</summary>
-    public HandbookConfig? GetNow(int type) => GetListByType(type).FindLast(row => reward.Contains(row.identification));
+    public HandbookConfig? GetNow(int type) => GetListByType(type).FindLast(IsClaimed);
+
+    /// <summary>The place of that milestone among its kind's; 0 before the first.</summary>
+    public int GetLevel(int type) => GetListByType(type).FindLastIndex(IsClaimed) + 1;
 
     /// <summary>The milestone that a kind offers next: the first that wasn't claimed, and at the end the last one.</summary>
     public HandbookConfig? GetNext(int type)
     {
         var offered = GetListByType(type);
-        return offered.Find(row => !reward.Contains(row.identification)) ?? offered.LastOrDefault();
+        return offered.Find(row => !IsClaimed(row)) ?? offered.LastOrDefault();
     }
 
     /// <summary>Whether the milestone was reached and still has its reward.</summary>
-    public bool IsClaimable(HandbookConfig row) => identfs.Contains(row.identification) && !reward.Contains(row.identification);
+    public bool IsClaimable(HandbookConfig row) => identfs.Contains(row.identification) && !IsClaimed(row);
 
     /// <summary>Claims a milestone; <see cref="UINotifyEvent.HandbookReward"/> tells of its reward.</summary>
     /// <param name="kind">1 for devils, 2 for artifacts.</param>
@@ -205,6 +208,8 @@ public sealed class HandbookModel : GameModel
     }
 
     private static void SendCollectList() => HotFixMode.Network.Send(MessageID.MSG_COLLECT_LIST_REQ, new Msg_Request());
+
+    private bool IsClaimed(HandbookConfig row) => reward.Contains(row.identification);
 
     private void Forget()
     {

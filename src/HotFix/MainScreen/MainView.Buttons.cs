@@ -42,13 +42,17 @@ public sealed partial class MainView
         OnFeature("InviteBtn", 62, static () => HotFixMode.UI.Open<InviteView>());
         OnFeature("novicetask", 47, static () => HotFixMode.UI.Open<NoviceTaskView>(), GuideStepConst.CLICK_NEWPLAYERTASK);
         OnFeature("compoundBtn", 12, SwitchAutomatic, GuideStepConst.CLICK_AUTO_COMPOUND);
+        OnClick("handbookBtn", () =>
+        {
+            FoldMenu();
+            HotFixMode.UI.Open<HandbookView>();
+        });
         OnClick("GM", () => Go(JumpTarget.GMView));
         OnClick("shouchong", static () => HotFixMode.UI.Open<FirstPayView>());
         OnClick(EXTool.GetReferceKey(Find("chongsheng"), "ChongShengImage"), OnClickReborunBtn);
 
-        // Their windows are still to come.
-        foreach (string key in (string[])["FollowBtn", "handbookBtn"])
-            OnClick(key, ComeBackLater);
+        // Its window is still to come.
+        OnClick("FollowBtn", ComeBackLater);
     }
 
     /// <summary>A button whose function opens later; the player is told when it isn't open yet.</summary>

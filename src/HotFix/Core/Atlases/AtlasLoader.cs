@@ -9,6 +9,7 @@ public static class AtlasLoader
     public const string CastleAtlas = "Castle";
     public const string ContractAtlas = "Contract";
     public const string HandbookAtlas = "Handbook";
+    public const string HandbookDevilAtlas = "Handbook_devil";
     public const string ShopAtlas = "Shop";
 
     private static readonly Dictionary<string, Dictionary<string, Sprite>> Loaded = new(StringComparer.Ordinal);

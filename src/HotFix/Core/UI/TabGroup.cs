@@ -9,19 +9,26 @@ public sealed class TabGroup
     private readonly IReadOnlyList<SceneObject> tabs;
     private readonly Func<int, SubUIView?> createPage;
     private readonly SubUIView?[] pages;
+    private readonly double clickInterval;
+    private double clickTime = double.MinValue;
 
     /// <param name="createPage">Makes the page of a tab, with its objects, but doesn't enter it; null for a tab without one.</param>
-    public TabGroup(IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?> createPage)
+    /// <param name="clickInterval">Seconds that must lie between two clicks; one that comes too early is ignored.</param>
+    public TabGroup(IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?> createPage, double clickInterval = 0)
     {
         this.tabs = tabs;
         this.createPage = createPage;
+        this.clickInterval = clickInterval;
         pages = new SubUIView?[tabs.Count];
         for (int i = 0; i < tabs.Count; i++)
         {
             int index = i;
-            UIEventListener.Get(tabs[i], "button.wav").onClick = _ => Select(index);
+            UIEventListener.Get(tabs[i], "button.wav").onClick = _ => Click(index);
         }
     }
+
+    /// <summary>Called with the number of a tab that is being chosen.</summary>
+    public Action<int>? Selecting { get; init; }
 
     /// <summary>The chosen tab; -1 while there is none.</summary>
     public int Selected { get; private set; } = -1;
@@ -35,6 +42,7 @@ public sealed class TabGroup
             return;
         Page?.OnExit();
         Selected = index;
+        Selecting?.Invoke(index);
         for (int i = 0; i < tabs.Count; i++)
             EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "on"), i == index);
         if (Page is not null)
@@ -51,5 +59,14 @@ public sealed class TabGroup
     {
         foreach (var page in pages)
             page?.OnDestroy();
+    }
+
+    private void Click(int index)
+    {
+        double now = GameEngine.Current.Clock.RealTime;
+        if (now - clickTime < clickInterval)
+            return;
+        clickTime = now;
+        Select(index);
     }
 }

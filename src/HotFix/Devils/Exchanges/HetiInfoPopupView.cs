@@ -65,6 +65,7 @@ public sealed class HetiInfoPopupView : UIView
 
     private void SetDevilItem(SceneObject? card, DevilData devil, (string Sprite, string Text)? tag)
     {
+        OnClick(card, () => OnClickDevil(devil));
         EXTool.LoadSkeletonIcon(EXTool.GetReferceKey(card, "ItemIcon"), devil.config.path);
         EXTool.SetQualityBG2(devil.quality, card?.GetComponent<Image>());
         EXTool.SetDevilFrame(EXTool.GetReferceKey<Image>(card, "frame"), devil.quality);
@@ -75,5 +76,12 @@ public sealed class HetiInfoPopupView : UIView
             image.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, sprite);
             EXTool.SetText(card, "awakelv", text);
         }
+    }
+
+    /// <summary>Shows him as the handbook does.</summary>
+    private void OnClickDevil(DevilData devil)
+    {
+        OnClickClose(sceneObject);
+        HotFixMode.UI.Open<HandbookDevilDetailView>(devil, !HotFixMode.GameModel.GetModel<HandbookModel>().heroids.Contains(devil.id));
     }
 }
