@@ -42,5 +42,16 @@ internal sealed class PlayingGame : IDisposable
         return next;
     }
 
+    /// <summary>Waits until a popup shows what the player got, and closes it.</summary>
+    public void CloseReward(string popup = "RewardPopView", string button = "ConfirmBtn")
+    {
+        var view = Game.WaitForView(popup);
+        // A box opens first.
+        Game.WaitUntil(() => view.Widget("Win").ActiveSelf, $"{popup} shows the reward");
+        Game.Hand.Seconds(0.8);
+        Game.Hand.Click(view.Widget(button));
+        Game.WaitUntil(() => Game.FindView(popup) is null, $"{popup} is closed");
+    }
+
     public void Dispose() => Game.Dispose();
 }

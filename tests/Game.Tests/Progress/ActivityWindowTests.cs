@@ -44,11 +44,11 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         var first = Row(window, 0).Widget("get");
         Game.Hand.Click(first.GetChild(1));
         Model.SendActData((uint)EActinvtyID.EAI_SPRINT_STAGE, 106);
-        CloseReward();
+        playing.CloseReward();
         Assert.Equal(["Reach stage 80", "Reach stage 120"], Titles(window).Take(2));
         Assert.True(Badge(window, Mischief));
         Game.Hand.Click(Row(window, 0).Widget("get").GetChild(1));
-        CloseReward();
+        playing.CloseReward();
         Assert.Equal("Reach stage 120", Titles(window)[0]);
         Assert.False(Badge(window, Mischief));
         Assert.True(Badge(window, RollCall));
@@ -61,7 +61,7 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         ClickTab(window, Pockets);
         Assert.Equal("Diamond spent: 0", Page(window).Widget("progressText").ReadText());
         HotFixMode.GameModel.GetModel<MallModel>().SendMallItemBuy(new Msg_ShopBuyReq { store_id = 1, id = 101, num = 1 }, false);
-        CloseReward();
+        playing.CloseReward();
         Game.WaitUntil(() => Page(window).Widget("progressText").ReadText() == "Diamond spent: 50", "the diamonds are counted");
         Assert.True(Badge(window, Pockets));
         Assert.True(Row(window, 0).Widget("get").ActiveSelf);
@@ -75,7 +75,7 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         var offer = Page(window).Widget("activate");
         Assert.Equal("¥30", offer.Widget("btn").ReadText());
         Game.Hand.Click(offer.Widget("btn"));
-        Game.WaitUntil(() => Game.FindView("AutoTipView") is not null, "the player is told");
+        Assert.StartsWith("Nobody takes money here.", Game.WaitForView("SpecialTipView").Widget("Till", "TipText").ReadText(), StringComparison.Ordinal);
         Assert.False(Badge(window, Fund));
     }
 
@@ -86,7 +86,7 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         var window = Open();
         Assert.Contains("Magina Fizz", TabNames(window));
         Game.Hand.Click(Row(window, 0).Widget("get").GetChild(1));
-        CloseReward();
+        playing.CloseReward();
 
         server.Clock.Now = Midnight(days: 5).AddSeconds(5);
         var monday = WaitForOther(window, "2030/5/6 0:00 to 2030/5/13 0:00");
@@ -155,14 +155,6 @@ public sealed class ActivityWindowTests : IAsyncLifetime
     {
         Game.WaitUntil(() => Game.FindView("ActivitiesView") is { } next && next != before && next.Widget("timedesc").ReadText() == days, $"the window shows {days}");
         return Game.FindView("ActivitiesView")!;
-    }
-
-    private void CloseReward()
-    {
-        var popup = Game.WaitForView("RewardPopView");
-        Game.Hand.Seconds(0.8);
-        Game.Hand.Click(popup.Widget("ConfirmBtn"));
-        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
     }
 
     private sealed class CountingPlatform(string? count) : IPlatformSdk

@@ -39,11 +39,11 @@ public sealed class NoviceTaskTests : IAsyncLifetime
                 // What can be claimed always comes first.
                 Game.Hand.Click(ClaimButton(Row(task, 0)));
                 int done = i + 1;
-                CloseReward("TaskRewardView", "ConfirmBtn");
+                playing.CloseReward("TaskRewardView", "ConfirmBtn");
                 Game.WaitUntil(() => gift.Widget("progresstext").GetComponent<Text>()!.Value == $"({done}/5)", "the gift has come nearer");
             }
             Game.Hand.Click(ClaimButton(gift));
-            CloseReward("RewardPopView", "ConfirmBtn");
+            playing.CloseReward("RewardPopView", "ConfirmBtn");
             int claimed = part;
             Game.WaitUntil(() => Model.IsNoviceClaimed(claimed), "the gift is claimed");
         }
@@ -95,14 +95,6 @@ public sealed class NoviceTaskTests : IAsyncLifetime
 
     /// <summary>It lies on the frame of what can be claimed.</summary>
     private static SceneObject ClaimButton(SceneObject place) => place.Widget("receive").GetChild(1);
-
-    private void CloseReward(string view, string key)
-    {
-        var popup = Game.WaitForView(view);
-        Game.Hand.Seconds(0.6);
-        Game.Hand.Click(popup.Widget(key));
-        Game.WaitUntil(() => Game.FindView(view) is null, $"{view} is closed");
-    }
 
     /// <summary>Plays with a role on this novice stage whose tasks are all done, or even claimed with all gifts.</summary>
     private async Task<ulong> Play(int stage, bool isClaimed = false)

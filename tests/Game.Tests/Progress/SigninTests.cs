@@ -30,7 +30,7 @@ public sealed class SigninTests : IAsyncLifetime
         Game.Hand.Click(week.Widget("3"));
         Game.WaitUntil(static () => Model.dataAck is { today: 1, day: 3, total: 10 }, "today is signed");
         Assert.False(week.Widget("3").ActiveSelf);
-        CloseReward();
+        playing.CloseReward();
 
         // Both answers belong to their own requests.
         Model.SendSigninReward(SigninModel.Total, 3);
@@ -65,18 +65,10 @@ public sealed class SigninTests : IAsyncLifetime
         server.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(EXTool.GetTimeStamp(today.AddDays(1)) - 60);
         var window = await Play(days: 2);
         Game.Hand.Click(window.Widget("weekReward").Widget("3"));
-        CloseReward();
+        playing.CloseReward();
         server.Clock.Now += TimeSpan.FromMinutes(2);
         Game.WaitUntil(() => Game.FindView("SigninView") is { ActiveSelf: true } next && next != window, "the window shows the new day");
         Assert.True(Model.dataAck is { today: 0, day: 3 });
-    }
-
-    private void CloseReward()
-    {
-        var popup = Game.WaitForView("RewardPopView");
-        Game.Hand.Seconds(0.8);
-        Game.Hand.Click(popup.Widget("ConfirmBtn"));
-        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
     }
 
     /// <summary>Opens the window for a role that has signed in on so many days before today.</summary>

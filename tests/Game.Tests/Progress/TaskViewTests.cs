@@ -28,12 +28,12 @@ public sealed class TaskViewTests : IAsyncLifetime
         var chests = window.Widget("Content").Find("0")!.Widget("Chests");
         Assert.Equal("45", chests.Widget("points").GetComponent<Text>()!.Value);
         Game.Hand.Click(chests.Widget("0").Widget("ready"));
-        CloseReward("RewardPopView");
+        playing.CloseReward("RewardPopView");
         Game.WaitUntil(() => Data.dailyAward == 1, "the chest is empty");
         Assert.True(chests.Widget("0").Widget("Open").ActiveSelf);
 
         Game.Hand.Click(window.Widget("Content").Find("0")!.Widget("AllRewardBtn"));
-        CloseReward("TaskRewardView");
+        playing.CloseReward("TaskRewardView");
         Game.WaitUntil(static () => Data.dailyActive == 100, "all tasks are claimed");
 
         // The day ends while the window is open.
@@ -55,12 +55,12 @@ public sealed class TaskViewTests : IAsyncLifetime
         var popup = Game.WaitForView("TaskRewardView");
         Game.Hand.Seconds(0.8);
         Assert.Equal("For 30 tasks", popup.Widget("Scroll View").Widget("Item").Parent!.Find("1")!.Widget("desc").GetComponent<Text>()!.Value);
-        CloseReward("TaskRewardView");
+        playing.CloseReward("TaskRewardView");
         Game.WaitUntil(static () => Data.circleActive == 30, "the last task is claimed");
         Assert.True(Data.circleStar > 13);
         Game.Hand.Seconds(1);
         Game.Hand.Click(page.Widget("Close"));
-        CloseReward("RewardPopView");
+        playing.CloseReward("RewardPopView");
         Game.WaitUntil(() => page.Widget("CircleFinished").ActiveSelf, "the day is done");
     }
 
@@ -78,14 +78,6 @@ public sealed class TaskViewTests : IAsyncLifetime
         Game.Hand.Seconds(1);
         Assert.Equal(2, Data.circleTimes);
         Assert.Equal("10", page.Widget("CircleRefreshDiamond").ReadText());
-    }
-
-    private void CloseReward(string view)
-    {
-        var popup = Game.WaitForView(view);
-        Game.Hand.Seconds(0.8);
-        Game.Hand.Click(popup.Widget("ConfirmBtn"));
-        Game.WaitUntil(() => Game.FindView(view) is null, $"{view} is closed");
     }
 
     /// <summary>Opens the window for a role whose tasks are all done.</summary>

@@ -36,7 +36,7 @@ public sealed class TurntableTests : IAsyncLifetime
         Assert.Equal("In 1 spin: x2", window.Widget("center").Widget("turnagainroot").Widget("time").ReadText());
         Game.Hand.Click(Launch);
         Model.SendTurntableClick();
-        CloseReward();
+        playing.CloseReward();
         Game.Hand.Seconds(1);
 
         var spin = Assert.Single(spins);
@@ -57,7 +57,7 @@ public sealed class TurntableTests : IAsyncLifetime
         if (turns)
             Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
         HotFixMode.UI.RemoveUI<TurntableView>(isDestroy: true);
-        CloseReward();
+        playing.CloseReward();
         Assert.Equal((1u, 4u), (Day.times, Day.left));
     }
 
@@ -67,7 +67,7 @@ public sealed class TurntableTests : IAsyncLifetime
         await Play(spinsDone: 5, turns: 0);
         Assert.Equal("Watch and spin", LaunchText);
         Game.Hand.Click(Launch);
-        CloseReward();
+        playing.CloseReward();
         Assert.Equal((6u, 0u, 1u), (Day.times, Day.left, Day.ads));
         Assert.StartsWith("00:0", LaunchText, StringComparison.Ordinal);
         Pass(TimeSpan.FromSeconds(301));
@@ -95,7 +95,7 @@ public sealed class TurntableTests : IAsyncLifetime
     {
         await Play(spinsDone: 10, turns: 1);
         Game.Hand.Click(Launch);
-        CloseReward();
+        playing.CloseReward();
         Assert.True(Model.isRunOut);
         Assert.False(Launch.ActiveSelf);
         Assert.False(window.Widget("center").Widget("turnagainroot").ActiveSelf);
@@ -105,7 +105,7 @@ public sealed class TurntableTests : IAsyncLifetime
         foreach (string total in (string[])["0", "1", "2"])
         {
             Game.Hand.Click(window.Widget("bottom").Widget("sumroot").Widget(total));
-            CloseReward();
+            playing.CloseReward();
         }
         Assert.Equal([3u, 6u, 10u], Day.sumtimes);
         Assert.Equal(0, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Turntable)!.pointNum);
@@ -120,16 +120,6 @@ public sealed class TurntableTests : IAsyncLifetime
     {
         server.Clock.Now += time;
         playing.Player.ServerNowTime += (long)time.TotalSeconds;
-    }
-
-    private void CloseReward()
-    {
-        var popup = Game.WaitForView("RewardPopView");
-        // A box opens first.
-        Game.WaitUntil(() => popup.Widget("Win").ActiveSelf, "the reward is shown");
-        Game.Hand.Seconds(0.8);
-        Game.Hand.Click(popup.Widget("ConfirmBtn"));
-        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is closed");
     }
 
     private async Task Play(int spinsDone, int turns, Dictionary<int, int>? doublings = null)
