@@ -12,6 +12,8 @@ public sealed class ArtifactDecomPopupView : UIView
     /// <summary>So many of the artifacts are seen above the bin.</summary>
     private const int MostSeen = 3;
 
+    private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
+
     private List<ArtifactData> list = [];
 
     public ArtifactDecomPopupView(SceneObject sceneObject) : base(sceneObject)
@@ -44,7 +46,8 @@ public sealed class ArtifactDecomPopupView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactDecompose })
+        // After a broken line they may be gone without an answer.
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactDecompose or UINotifyEventArg.UINotifyEvent.ArtifactNotify } && !list.TrueForAll(artifactModel.artifactList.Contains))
             OnClickClose(sceneObject);
     }
 
@@ -59,6 +62,6 @@ public sealed class ArtifactDecomPopupView : UIView
     }
 
     /// <summary>Stays open until the answer, so that a refusal can be read over it.</summary>
-    private void OnClickConfrim() => HotFixMode.GameModel.GetModel<ArtifactModel>().SendArtifactDecompose(
+    private void OnClickConfrim() => artifactModel.SendArtifactDecompose(
         new Msg_EquipResolveReq { guids = [.. list.Select(static artifact => artifact.Guid)] });
 }

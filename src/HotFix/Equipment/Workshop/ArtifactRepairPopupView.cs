@@ -4,12 +4,14 @@ namespace HotFix.Kestrav;
 [UIView("Artifact")]
 public sealed class ArtifactRepairPopupView : UIView
 {
+    private ArtifactData artifactData = new();
+
     public ArtifactRepairPopupView(SceneObject sceneObject) : base(sceneObject) => OnClick("exitbtn", () => OnClickClose(sceneObject));
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        var artifactData = (ArtifactData)parameters[0]!;
+        artifactData = (ArtifactData)parameters[0]!;
         bool showArtifactAnima = parameters[1] is true;
         EXTool.SetObjectIconTexture(Find<Image>("icon"), artifactData.icon).Forget();
         ArtifactPrice.OfferRepair(Find("0"), artifactData, 0);
@@ -21,7 +23,7 @@ public sealed class ArtifactRepairPopupView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactRepair })
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactRepair or UINotifyEventArg.UINotifyEvent.ArtifactNotify } && artifactData.item.IsBroken == 0)
             OnClickClose(sceneObject);
     }
 }

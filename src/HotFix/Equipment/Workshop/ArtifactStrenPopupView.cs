@@ -8,6 +8,7 @@ public sealed class ArtifactStrenPopupView : UIView
 
     private ArtifactData artiData = new();
     private double addVlalue;
+    private int level;
 
     public ArtifactStrenPopupView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -20,7 +21,8 @@ public sealed class ArtifactStrenPopupView : UIView
     {
         base.OnEnter(parameters);
         (artiData, addVlalue) = ((ArtifactData)parameters[0]!, (double)parameters[1]!);
-        var step = artifactModel.artifactIntensifyDic.GetValueOrDefault(artiData.strenLv);
+        level = artiData.strenLv;
+        var step = artifactModel.artifactIntensifyDic.GetValueOrDefault(level);
         var texts = HotFixMode.Localization;
         SetText("desc1", $"{texts.Get("Artifact_Desc31")}<color=#40D896>{Percent(step?.success_rate)}</color>");
         SetText("desc2", $"{texts.Get("Artifact_Desc32")}<color=#C85353>{Percent(step?.broken_rate)}</color>");
@@ -30,13 +32,19 @@ public sealed class ArtifactStrenPopupView : UIView
             price.Transform.SetSize(MathF.Min(EXTool.GetTextLen(price) + 2, price.Transform.Width), price.Transform.Height);
     }
 
-    /// <summary>A refusal tells nothing here: the question stays.</summary>
+    /// <summary>A refusal tells nothing here: the question stays. It goes when a broken line has swallowed the answer.</summary>
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactStren, param: [int result] })
-            return;
-        OnClickClose(sceneObject);
-        HotFixMode.UI.Open<ArtifactStrenResultView>(artiData, result, addVlalue);
+        switch (arg)
+        {
+            case UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactStren, param: [int result] }:
+                OnClickClose(sceneObject);
+                HotFixMode.UI.Open<ArtifactStrenResultView>(artiData, result, addVlalue);
+                break;
+            case UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactNotify } when artiData.strenLv != level || artiData.item.IsBroken == 1:
+                OnClickClose(sceneObject);
+                break;
+        }
     }
 
     private static string Percent(int? rate) => EXTool.GetFloatValue((rate ?? 0) / 100f, 1) + "%";

@@ -42,7 +42,7 @@ public sealed class ArtifactStrenResultView(SceneObject sceneObject) : GainView(
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactRepair })
+        if (resultType == Broken && artiData.item.IsBroken == 0 && arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactRepair or UINotifyEventArg.UINotifyEvent.ArtifactNotify })
             OnClickClose(sceneObject);
     }
 

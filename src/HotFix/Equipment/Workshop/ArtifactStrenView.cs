@@ -37,12 +37,13 @@ public sealed class ArtifactStrenView : UIView
     {
         switch ((arg as UINotifyEventArg)?.notifyEvnet)
         {
-            // Until the blow has been shown, everything here stays as it was.
-            case UINotifyEventArg.UINotifyEvent.ArtifactStrenResult when artiData.item.IsBroken == 1 || !HasNext:
-                OnClickClose(sceneObject);
-                break;
+            // Until the blow has been shown, everything here stays as it was. After a broken line there may be nothing to show.
             case UINotifyEventArg.UINotifyEvent.ArtifactStrenResult:
-                ShowArtifact();
+            case UINotifyEventArg.UINotifyEvent.ArtifactNotify when HotFixMode.UI.GetUIView<ArtifactStrenResultView>() is null:
+                if (artiData.item.IsBroken == 1 || !HasNext)
+                    OnClickClose(sceneObject);
+                else
+                    ShowArtifact();
                 break;
             case UINotifyEventArg.UINotifyEvent.CoinChangeNotify:
                 ArtifactCoins.Show(Find("coins"));
