@@ -100,14 +100,14 @@ public sealed class TurntableTests : IAsyncLifetime
         Assert.False(Launch.ActiveSelf);
         Assert.False(window.Widget("center").Widget("turnagainroot").ActiveSelf);
 
-        // Three extra rewards wait.
+        // Every extra reward can be had without a VIP level.
         Assert.Equal(1, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Turntable)!.pointNum);
-        foreach (string total in (string[])["0", "1", "2"])
+        foreach (string total in (string[])["0", "1", "2", "3"])
         {
             Game.Hand.Click(window.Widget("bottom").Widget("sumroot").Widget(total));
             playing.CloseReward();
         }
-        Assert.Equal([3u, 6u, 10u], Day.sumtimes);
+        Assert.Equal([3u, 6u, 10u, 11u], Day.sumtimes);
         Assert.Equal(0, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Turntable)!.pointNum);
 
         Pass(TimeSpan.FromDays(1));
