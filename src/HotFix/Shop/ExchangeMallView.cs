@@ -3,28 +3,18 @@ namespace HotFix.Kestrav;
 using static UINotifyEventArg;
 
 /// <summary>The exchange, a tab of the mall: boxes for honour, artifact shards, summon books and devil souls.</summary>
-public sealed class ExchangeMallView : SubUIView, IMallPage, IUpdate
+public sealed class ExchangeMallView() : MallTabView("honorBtn", "aritifactBtn", "summonBtn", "essenceBtn")
 {
-    /// <summary>The buttons of the pages, with the badge that each of them carries.</summary>
-    private static readonly (string Button, string Badge, string Path)[] Pages =
+    /// <summary>The badges that the buttons carry.</summary>
+    private static readonly (string Badge, string Path)[] Badges =
     [
-        ("honorBtn", "redHonorScore", RedPointConst.HonorScore),
-        ("aritifactBtn", "redAritifactScore", RedPointConst.Aritifact),
-        ("summonBtn", "redCallBook", RedPointConst.CallBook),
-        ("essenceBtn", "redEssenceScore", RedPointConst.Essence),
+        ("redHonorScore", RedPointConst.HonorScore), ("redAritifactScore", RedPointConst.Aritifact),
+        ("redCallBook", RedPointConst.CallBook), ("redEssenceScore", RedPointConst.Essence),
     ];
-
-    private TabGroup pages = null!;
 
     public override void OnEnter(params object?[] param)
     {
         base.OnEnter(param);
-        pages = new TabGroup([.. Pages.Select(page => Find(page.Button)!)], CreatePage);
-        for (int i = 0; i < Pages.Length; i++)
-        {
-            int index = i;
-            OnClick(Pages[i].Button, () => OnJump(index));
-        }
         ShowBadges();
     }
 
@@ -32,60 +22,39 @@ public sealed class ExchangeMallView : SubUIView, IMallPage, IUpdate
     {
         base.OnRefresh(param);
         ShowBadges();
-        pages.Page?.OnRefresh();
         SendEvent();
-    }
-
-    public override void OnExit()
-    {
-        pages.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        pages.OnDestroy();
-        base.OnDestroy();
     }
 
     /// <summary>Turns to a page: 0 honour, 1 crates, 2 summon books, 3 souls.</summary>
-    public void OnJump(int subTab)
+    public override void OnJump(int subTab)
     {
-        if (subTab < 0 || subTab >= Pages.Length || subTab == pages.Selected)
-            return;
-        pages.Select(subTab);
+        base.OnJump(subTab);
         SendEvent();
     }
 
-    public void OnUpdate() => (pages.Page as IUpdate)?.OnUpdate();
+    protected override SubUIView CreatePage(int index) => index switch
+    {
+        0 => new ExchangeMallHonorView(),
+        1 => new ExchangeMallArtifactView(),
+        2 => new ExchangeMallCallView(),
+        _ => new ExchangeMallDevilView(),
+    };
 
     /// <summary>The mall's window shows the currencies of the page.</summary>
     private void SendEvent()
     {
-        if (pages.Selected >= 0)
-            SendViewEvent(UINotifyEvent.MallTabSwitch, pages.Selected);
-    }
-
-    private SubUIView CreatePage(int index)
-    {
-        var place = EXTool.GetReferceKey(Find("subWin"), FormattableString.Invariant($"{index}"))!;
-        return index switch
-        {
-            0 => new ExchangeMallHonorView { sceneObject = place },
-            1 => new ExchangeMallArtifactView { sceneObject = place },
-            2 => new ExchangeMallCallView { sceneObject = place },
-            _ => new ExchangeMallDevilView { sceneObject = place },
-        };
+        if (Selected >= 0)
+            SendViewEvent(UINotifyEvent.MallTabSwitch, Selected);
     }
 
     private void ShowBadges()
     {
         var badges = HotFixMode.UI.RedPoint;
-        foreach (var page in Pages)
+        foreach (var (badge, path) in Badges)
         {
-            var widget = Find(page.Badge);
-            badges.SetRedPointCallBack(page.Path, node => EXTool.TrySetActive(widget, node.pointNum > 0));
-            EXTool.TrySetActive(widget, badges.GetNode(page.Path) is { pointNum: > 0 });
+            var widget = Find(badge);
+            badges.SetRedPointCallBack(path, node => EXTool.TrySetActive(widget, node.pointNum > 0));
+            EXTool.TrySetActive(widget, badges.GetNode(path) is { pointNum: > 0 });
         }
     }
 }

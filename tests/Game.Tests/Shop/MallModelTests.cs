@@ -97,7 +97,7 @@ public sealed class MallModelTests : IAsyncLifetime
         Mall.SendMallItemBuy(new Msg_ShopBuyReq { store_id = 6, id = Card, num = 1 }, isSDK: true);
         Game.WaitUntil(() => accepted is [6u, Card], "the page may create its order");
         Mall.SendCreatePayment((int)Card, (int)goods.product_id, MallModel.GetName(goods), goods.description);
-        Game.WaitUntil(() => Game.FindView("AutoTipView")?.Widget("TipText").ReadText().Contains("ice cream", StringComparison.Ordinal) == true, "the player is told");
+        Assert.Contains("ice cream", Game.WaitForView("SpecialTipView").Widget("Till", "TipText").ReadText(), StringComparison.Ordinal);
         Assert.Equal((0u, 1050), (Havebuy(6, Card), Player.diamond));
     }
 

@@ -1,0 +1,50 @@
+namespace HotFix.Kestrav;
+
+/// <summary>The page of a tab of the mall. It has pages of its own, which come and go with it: one for each button, in "subWin".</summary>
+public abstract class MallTabView(params string[] buttons) : SubUIView, IMallPage, IUpdate
+{
+    private TabGroup pages = null!;
+
+    /// <summary>The page that is open; -1 before the first.</summary>
+    protected int Selected => pages.Selected;
+
+    public override void OnEnter(params object?[] param)
+    {
+        base.OnEnter(param);
+        pages = new TabGroup([.. buttons.Select(button => Find(button)!)], MakePage);
+        foreach (var (index, button) in buttons.Index())
+            OnClick(button, () => OnJump(index));
+    }
+
+    public override void OnRefresh(params object?[] param)
+    {
+        base.OnRefresh(param);
+        pages.Page?.OnRefresh();
+    }
+
+    public override void OnExit()
+    {
+        pages.Page?.OnExit();
+        base.OnExit();
+    }
+
+    public override void OnDestroy()
+    {
+        pages.OnDestroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>Turns to a page, by a click or a jump.</summary>
+    public virtual void OnJump(int subTab) => pages.Select(subTab);
+
+    public void OnUpdate() => (pages.Page as IUpdate)?.OnUpdate();
+
+    protected abstract SubUIView CreatePage(int index);
+
+    private SubUIView MakePage(int index)
+    {
+        var page = CreatePage(index);
+        page.sceneObject = EXTool.GetReferceKey(Find("subWin"), FormattableString.Invariant($"{index}"))!;
+        return page;
+    }
+}
