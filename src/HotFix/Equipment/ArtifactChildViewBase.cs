@@ -191,27 +191,3 @@ public abstract class ArtifactChildViewBase : SubUIView
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "select"), isChosen);
     }
 }
-
-/// <summary>The artifacts that are worn.</summary>
-public sealed class ArtifactEquipDepotView : ArtifactChildViewBase
-{
-    protected override List<ArtifactData> GetList() => artifactModel.equipList;
-
-    protected override int GetHandleType() => 0;
-}
-
-/// <summary>The artifacts in store.</summary>
-public sealed class ArtifactSaveDepotView : ArtifactChildViewBase
-{
-    protected override List<ArtifactData> GetList() => artifactModel.saveList;
-
-    protected override int GetHandleType() => 1;
-}
-
-/// <summary>The artifacts that broke.</summary>
-public sealed class ArtifactRecycleDepotView : ArtifactChildViewBase
-{
-    protected override List<ArtifactData> GetList() => artifactModel.recycleList;
-
-    protected override int GetHandleType() => 2;
-}
