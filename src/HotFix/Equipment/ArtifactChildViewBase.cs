@@ -10,7 +10,6 @@ public abstract class ArtifactChildViewBase : SubUIView
 {
     private const int posMaxNum = 7;
     private const float RoomBelow = 30;
-    private const int HighestLevel = 10;
 
     private static readonly string[] Buttons = ["stren", "strenlock", "repair", "equip", "equiplock"];
 
@@ -60,12 +59,6 @@ public abstract class ArtifactChildViewBase : SubUIView
         ShowList();
     }
 
-    /// <summary>The artifacts of this list.</summary>
-    protected abstract List<ArtifactData> GetList();
-
-    /// <summary>What the window of one artifact offers: 0 for worn ones, 1 for stored ones, 2 for broken ones.</summary>
-    protected abstract int GetHandleType();
-
     /// <summary>Shows the artifacts as they are now.</summary>
     public void ShowList()
     {
@@ -77,6 +70,12 @@ public abstract class ArtifactChildViewBase : SubUIView
         Show("nothing", shown.Count == 0);
         PointAtFirst();
     }
+
+    /// <summary>The artifacts of this list.</summary>
+    protected abstract List<ArtifactData> GetList();
+
+    /// <summary>What the window of one artifact offers: 0 for worn ones, 1 for stored ones, 2 for broken ones.</summary>
+    protected abstract int GetHandleType();
 
     /// <summary>Lays the mark that a guide points at over the first artifact that can be worn.</summary>
     private void PointAtFirst()
@@ -146,7 +145,7 @@ public abstract class ArtifactChildViewBase : SubUIView
         if (artifact.item.IsBroken == 1)
             return "repair";
         if (artifact.item.IsUsing == 1)
-            return artifact.strenLv >= HighestLevel ? "strenlock" : "stren";
+            return artifact.isStrongest ? "strenlock" : "stren";
         return playerModel.playerLevel < artifact.config.level ? "equiplock" : "equip";
     }
 

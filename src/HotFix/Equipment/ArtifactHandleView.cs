@@ -6,8 +6,6 @@ using static UINotifyEventArg;
 [UIView("Artifact")]
 public sealed class ArtifactHandleView : ArtifactWindowView
 {
-    private const int HighestLevel = 10;
-
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly SceneObject bottom;
     private ArtifactData artiData = null!;
@@ -45,7 +43,7 @@ public sealed class ArtifactHandleView : ArtifactWindowView
             case UINotifyEvent.ArtifactLock:
                 ArtifactLock.Show(sceneObject, artiData);
                 break;
-            case UINotifyEvent.ArtifactStrenResult when artiData is { strenLv: < HighestLevel, item.IsBroken: 0 }:
+            case UINotifyEvent.ArtifactStrenResult when artiData is { isStrongest: false, item.IsBroken: 0 }:
                 EXTool.ShowArtifactItem(topCell, artiData, 1);
                 ShowBottom();
                 break;
@@ -84,7 +82,7 @@ public sealed class ArtifactHandleView : ArtifactWindowView
 
     private void ShowBottom()
     {
-        string stren = artiData.strenLv < HighestLevel ? "strenbtn" : "strenlockbtn";
+        string stren = artiData.isStrongest ? "strenlockbtn" : "strenbtn";
         string[] shown = handleType switch
         {
             0 => ["decombtn", stren, "removebtn"],

@@ -6,7 +6,6 @@ namespace HotFix.Kestrav;
 public static partial class EXTool
 {
     private const string ArtifactAtlas = "Artifact";
-    private const int HighestStrengthen = 10;
     private const string AwakeColor = "<color=#ABBBF7>{0}</color>";
     private const string EvolvedAwakeColor = "<color=#FFD70D>{0}</color>";
 
@@ -72,7 +71,7 @@ public static partial class EXTool
             TrySetActive(GetReferceKey(go, "btns")?.Find("equiplock"), true);
         }
         TrySetActive(GetReferceKey(item, "strenlvbg"), data.strenLv > 0);
-        SetText(item, "strenlv", data.strenLv == HighestStrengthen ? "M" : data.strenLv.ToString(CultureInfo.InvariantCulture));
+        SetText(item, "strenlv", data.isStrongest ? "M" : data.strenLv.ToString(CultureInfo.InvariantCulture));
         TrySetActive(GetReferceKey(item, "broken"), data.item.IsBroken == 1);
         ShowArtifactGrade(GetReferceKey<Image>(item, "grade"), config);
 
