@@ -40,7 +40,7 @@ public sealed class WorkshopTests : IAsyncLifetime
 
         string ReadLevelAfter(SceneObject view)
         {
-            Strike(view, clicks: 2);
+            Strike(view, "confrimbtn", "cancelbtn");
             Assert.Equal("9", ReadLevel(view, "bottom"));
             Assert.Equal(Money - 1700, LeftMagina);
             FinishBlow("successroot", "confrimbtn");
@@ -48,7 +48,7 @@ public sealed class WorkshopTests : IAsyncLifetime
         }
 
         // The last level closes the window.
-        Strike(window, clicks: 1);
+        Strike(window);
         Game.WaitUntil(() => Game.FindView("ArtifactStrenView") is null, "there is nothing left to strengthen");
     }
 
@@ -57,7 +57,7 @@ public sealed class WorkshopTests : IAsyncLifetime
     {
         await Play(strengthened: 4, FryingPan);
         SetChances(success: 0, broken: 10_000);
-        Strike(Open<ArtifactStrenView>(Pan), clicks: 1);
+        Strike(Open<ArtifactStrenView>(Pan));
         Game.WaitUntil(() => Game.FindView("ArtifactStrenView") is null, "the player sees that it is broken");
         Assert.True(Pan.item.IsBroken == 1 && Model.equipList.Count == 0);
         var result = Game.FindView("ArtifactStrenResultView")!.Widget("failroot");
@@ -150,7 +150,8 @@ public sealed class WorkshopTests : IAsyncLifetime
         await Play(strengthened: 0, FryingPan, 725003, 701001);
         var window = Open<ArtifactDecomPopupView>(Model.artifactList.ToList());
         Assert.Equal(["：210", "：0~0", "：6~12", "：4~8"], ((string[])["0", "1", "4", "5"]).Select(place => window.Widget(place).Widget("value").ReadText()));
-        Game.Hand.Click(window.Widget("confrimbtn"));
+        for (int click = 0; click < 2 && window.Exists(); click++)
+            Game.Hand.Click(window.Widget("confrimbtn"));
         Game.WaitUntil(() => Game.FindView("ArtifactDecomPopupView") is null, "they are gone");
         Assert.Empty(Model.artifactList);
     }
@@ -178,12 +179,13 @@ public sealed class WorkshopTests : IAsyncLifetime
         return window;
     }
 
-    /// <summary>Says yes to a blow, perhaps with more clicks than needed, and waits for the hammer.</summary>
-    private void Strike(SceneObject window, int clicks)
+    /// <summary>Says yes to a blow, perhaps followed by hasty clicks, and waits for the hammer.</summary>
+    private void Strike(SceneObject window, params string[] hasty)
     {
-        var yes = playing.Open(window.Widget("bottom"), "strenbtn", "ArtifactStrenPopupView").Widget("confrimbtn");
-        for (int i = 0; i < clicks && yes.Exists(); i++)
-            Game.Hand.Click(yes);
+        var question = playing.Open(window.Widget("bottom"), "strenbtn", "ArtifactStrenPopupView");
+        foreach (string button in (string[])["confrimbtn", .. hasty])
+            if (question.Exists())
+                Game.Hand.Click(question.Widget(button));
         Game.WaitForView("ArtifactStrenResultView");
     }
 

@@ -47,5 +47,12 @@ public sealed class ArtifactStrenPopupView : UIView
         }
     }
 
+    /// <summary>Once the blow is on its way, there is no way back: its result belongs to the player.</summary>
+    protected override void OnClickClose(SceneObject go)
+    {
+        if (!artifactModel.IsWorking)
+            base.OnClickClose(go);
+    }
+
     private static string Percent(int? rate) => EXTool.GetFloatValue((rate ?? 0) / 100f, 1) + "%";
 }
