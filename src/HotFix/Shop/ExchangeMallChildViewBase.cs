@@ -50,8 +50,8 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
             return;
         if (waiting.Exists(item => mallModel.IsFree(item.Box)))
         {
-            // Tells the badges and, by them, this page.
             mallModel.HandleMallRed();
+            ShowAll();
             return;
         }
         foreach (var (cell, box) in waiting)

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>The page of a tab of the mall. It has pages of its own, which come and go with it: one for each button, in "subWin".</summary>
-public abstract class MallTabView(params string[] buttons) : SubUIView, IMallPage, IUpdate
+public abstract class MallTabView(params string[] buttons) : SubUIView, IUpdate
 {
     private TabGroup pages = null!;
 

@@ -12,7 +12,7 @@ public sealed class MallView : SlidingPanel, IUpdate
     private const string Bundle = "Assets/Game/Bundle/Template/UI/View/Mall";
 
     /// <summary>The open tabs with what makes their pages. A page's template has the name of its class.</summary>
-    private static readonly Dictionary<MallEnum, Func<SubUIView>> Pages = new()
+    private static readonly Dictionary<MallEnum, Func<MallTabView>> Pages = new()
     {
         [MallEnum.DiamondMall] = static () => new DiamondMallView(),
         [MallEnum.ExchangeOffice] = static () => new ExchangeMallView(),
@@ -20,13 +20,13 @@ public sealed class MallView : SlidingPanel, IUpdate
 
     private readonly MallModel mallModel = HotFixMode.GameModel.GetModel<MallModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly Dictionary<MallEnum, Task<SubUIView?>> pages = [];
+    private readonly Dictionary<MallEnum, Task<MallTabView?>> pages = [];
 
     /// <summary>The tab that the player chose last; its page may still be loading.</summary>
     private MallEnum wanted = MallEnum.None;
 
     private MallEnum lastSelectIndex = MallEnum.None;
-    private SubUIView? current;
+    private MallTabView? current;
 
     /// <summary>What the exchange shows, which decides about the currencies above it.</summary>
     private int subSelectIndex = -1;
@@ -80,7 +80,7 @@ public sealed class MallView : SlidingPanel, IUpdate
                 page.Result?.OnDestroy();
     }
 
-    public void OnUpdate() => (current as IUpdate)?.OnUpdate();
+    public void OnUpdate() => current?.OnUpdate();
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
@@ -160,11 +160,11 @@ public sealed class MallView : SlidingPanel, IUpdate
             ShowTabs();
             page.OnRefresh();
         }
-        (page as IMallPage)?.OnJump(subJumpIndex);
+        page.OnJump(subJumpIndex);
         CoinSwitch();
     }
 
-    private async Task<SubUIView?> MakePage(MallEnum tab)
+    private async Task<MallTabView?> MakePage(MallEnum tab)
     {
         var page = Pages[tab]();
         var template = await HotFixMode.Resource.LoadAsset<SceneObject>(Bundle, page.GetType().Name + TemplateFormat.Extension);
