@@ -130,7 +130,7 @@ public sealed partial class MallModel
     {
         CountPurchase(notice.store_id, notice.id);
         bool isFirstPurchase = notice.store_id == FirstPurchase;
-        if (isFirstPurchase && HotFixMode.UI.GetUIView("FirstPayView") is not null)
+        if (isFirstPurchase && HotFixMode.UI.GetUIView<FirstPayView>() is not null)
         {
             SendViewEvent(UINotifyEvent.MallItemBuyBySDKSuccess, notice.store_id, notice.items);
             return;
