@@ -14,7 +14,6 @@ public sealed class HandbookArtifactDetailView(SceneObject sceneObject) : Artifa
             ShowArtifact(artifact);
             ShowCard(artifact);
         }
-        openWithAni(OpenAnimationEnum.Scale);
     }
 
     protected override ArtifactData? FindPiece(int kind) => artifactModel.MakeNew(kind);

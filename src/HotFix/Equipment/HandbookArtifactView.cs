@@ -42,7 +42,10 @@ internal sealed class HandbookArtifactView : SubUIView
         {
             var ribbon = pages.AddGroup(artifacts, ShowCard);
             EXTool.SetText(ribbon, "typeText", EXTool.Format("Handbook_Group", HotFixMode.Localization.Get(row.name), place));
-            if (artifacts is [{ quality: 0 or 1 } first, ..])
+            if (artifacts is not [var first, ..])
+                continue;
+            EXTool.ShowArtifactGrade(EXTool.GetReferceKey<Image>(ribbon, "grade"), first);
+            if (first.quality is 0 or 1)
                 EXTool.GetReferceKey<Image>(ribbon, "typeBg")!.Sprite = AtlasLoader.LoadSprite(AtlasLoader.HandbookAtlas, first.quality == 1 ? "handbook_pic5" : "handbook_pic6");
         }
     }

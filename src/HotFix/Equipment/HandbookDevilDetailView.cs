@@ -13,7 +13,6 @@ public sealed class HandbookDevilDetailView(SceneObject sceneObject) : DevilWind
         EXTool.TrySetActive(EXTool.GetReferceKey(card, "mask"), isMissing);
         if (isMissing && EXTool.GetReferceKey<SkeletonGraphic>(card, "ItemIcon") is { } figure)
             figure.Color = HandbookDevilPage.Shadow;
-        openWithAni(OpenAnimationEnum.Scale);
     }
 
     protected override DevilDetailChildViewBase CreatePage(int index) => index switch

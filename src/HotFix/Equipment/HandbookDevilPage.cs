@@ -84,7 +84,8 @@ internal sealed class HandbookDevilPage : SubUIView
         picture.Sprite = AtlasLoader.LoadSprite(AtlasLoader.HandbookDevilAtlas, FormattableString.Invariant($"{row.ID}"));
         picture.Color = isKnown ? Color.White : Shadow;
         EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(card, "devilTypeIcon"), row.type);
-        EXTool.ShowStars(EXTool.GetReferceKey(card, "stars"), row.star);
+        foreach (var (index, star) in EXTool.GetReferceKey(card, "stars")!.Children.Index())
+            star.GetComponent<Image>()!.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, index < row.star ? "star" : "star_off");
         EXTool.SetText(card, "devilName", HotFixMode.Localization.Get(FormattableString.Invariant($"hero_{row.ID}")));
         EXTool.TrySetActive(EXTool.GetReferceKey(card, "unlockMask"), !isKnown);
         ShowNew(card, row.ID);

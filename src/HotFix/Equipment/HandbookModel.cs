@@ -233,6 +233,8 @@ public sealed class HandbookModel : GameModel
             Reach(type);
         AddAttribtes();
         UpdateHbRedPoint(-1);
+        // After a broken line the album may be open.
+        SendViewEvent(UINotifyEvent.HandbookReward, 0);
 
         IEnumerable<int> Known(uint[] milestones) => milestones.Select(static id => (int)id).Where(hbConfigIdenDic.ContainsKey).Distinct();
     }

@@ -26,7 +26,6 @@ public sealed class HandbookView : UIView
         tabs.Select(0);
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.HandbookTop1RedPoint);
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.HandbookTop2RedPoint);
-        openWithAni(OpenAnimationEnum.Scale);
     }
 
     public override void OnExit()

@@ -8,6 +8,7 @@ internal sealed class MilestonePanel
     private readonly HandbookModel handbookModel = HotFixMode.GameModel.GetModel<HandbookModel>();
     private readonly SceneObject panel;
     private readonly int type;
+    private int level;
 
     /// <param name="type">A fighting kind, or <see cref="HandbookModel.Artifacts"/>.</param>
     public MilestonePanel(SceneObject panel, int type)
@@ -24,7 +25,14 @@ internal sealed class MilestonePanel
         if (next is null)
             return;
         var now = handbookModel.GetNow(type);
-        SetText("levelText", EXTool.Format(FormattableString.Invariant($"Handbook_{type + 14}"), handbookModel.GetLevel(type)));
+        if (handbookModel.GetLevel(type) > level)
+        {
+            // The new level springs into sight.
+            level = handbookModel.GetLevel(type);
+            Show("level", false);
+            Show("level", true);
+        }
+        SetText("levelText", EXTool.Format(FormattableString.Invariant($"Handbook_{type + 14}"), level));
         SetText("numText", EXTool.Format(next.description2, (now?.activation_value ?? 0) / 100));
         bool isOver = now == next;
         Show("MaxTips", isOver);

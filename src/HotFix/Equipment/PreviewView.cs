@@ -23,6 +23,5 @@ public sealed class PreviewView : UIView
             string bonus = EXTool.Format(FormattableString.Invariant($"collect_txt_call_{type + 7}"), FormattableString.Invariant($"<color=#52D471>{value}</color>"));
             EXTool.SetText(Find(Kinds[type - 1]), "text", EXTool.Format("Handbook_Bonus", name, handbookModel.GetLevel(type), bonus));
         }
-        openWithAni(OpenAnimationEnum.Scale);
     }
 }

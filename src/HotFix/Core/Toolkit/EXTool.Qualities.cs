@@ -5,8 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>How qualities, rarities and fighting kinds are shown and named.</summary>
 public static partial class EXTool
 {
-    private const string PlainColor = "<color=#C4D7EA>{0}</color>";
-
     private static readonly string[] qualityColorText =
     [
         "<color=#ffffff>{0}</color>", "<color=#00d62d>{0}</color>", "<color=#4694fd>{0}</color>",
@@ -59,15 +57,6 @@ public static partial class EXTool
     public static string GetArtifactQualityText(int quality) => InQualityColor(quality, "text_call_1003");
 
     public static string GetArtifactQualityText2(int quality) => InQualityColor(quality, "Artifact_Desc5");
-
-    /// <summary>Whether an artifact of the handbook belongs to a suit, in the colour of its quality.</summary>
-    public static string HandbookArtifactQualityText(int quality, bool isSuit)
-    {
-        if (quality >= qualityColorText.Length)
-            return "";
-        string text = HotFixMode.Localization.Get(isSuit ? "text_call_10031" : "text_call_10030");
-        return (quality == 0 ? PlainColor : qualityColorText[quality]).Replace("{0}", text);
-    }
 
     /// <summary>The bar that stands for one of a boss's many lives; the colours take turns.</summary>
     public static string GetMagicVallyBloodSpriteName(int index) => magicVallyBlood.ElementAtOrDefault(index % magicVallyBlood.Length) ?? "";
