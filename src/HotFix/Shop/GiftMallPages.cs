@@ -20,6 +20,8 @@ public abstract class GiftMallChildViewBase(uint storeId) : MallGoodsPage(storeI
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "ExplainBtn"), !isSoldOut);
         ShowDiscount(cell, "Discount", goods, !isSoldOut);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "FirstPay"), isFirst);
+        if (EXTool.GetReferceKey<Image>(cell, "FirstPay") is { } flag)
+            flag.Sprite = LocalizationSprite.LoadSprite("shouchong");
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "Double"), isFirst && goods.limit_number == goods.object_number);
         ShowNote(cell, "Tip", isFirst || (!isSoldOut && goods.buy_number != 0), isFirst ? GetFirstTip(goods) : GetLimit(goods));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "RemainingQuantity"), !isSoldOut && goods.buy_number != 0);
