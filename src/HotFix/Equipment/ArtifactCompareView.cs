@@ -49,6 +49,7 @@ public sealed class ArtifactCompareView : UIView
     private void ShowArtifacts()
     {
         ShowArtiData(Find("handledata")!, handleArtiData);
+        Show("equipdata", equipArtiData is not null);
         if (equipArtiData is not null)
             ShowArtiData(Find("equipdata")!, equipArtiData);
     }

@@ -98,6 +98,18 @@ public sealed class ArtifactWindowTests : IAsyncLifetime
         Game.WaitUntil(static () => Model.artifactList.Count == 2, "the sock is gone");
         Assert.True(panel.Widget("DecomposeBtn").ActiveSelf);
         Assert.Equal([GoldenPan, Pan], Shown.Select(static row => row.Artifact));
+
+        playing.CloseReward();
+
+        // Whoever opens a locked artifact by itself means it.
+        Press(GoldenPan, "equip");
+        WaitForWorn(GoldenPan);
+        Game.Hand.Click(panel.Widget("EquipDepotBtn"));
+        Game.Hand.Click(OpenDetail(GoldenPan).Widget("bottom").Find("decombtn")!);
+        popup = Game.WaitForView("ArtifactDecomPopupView");
+        Game.Hand.Seconds(0.5);
+        Game.Hand.Click(popup.Widget("confrimbtn"));
+        Game.WaitUntil(static () => Model.artifactList.Count == 1 && Model.equipList.Count == 0, "the worn one is gone, too");
     }
 
     [Fact]
