@@ -118,11 +118,10 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
     private void OnClickExchangeBtn(ExchangeOfficeConfig box)
     {
         var (coin, number) = GetCost(box);
-        if (mallModel.IsFree(box))
-            Exchange(box);
-        else if (EXTool.OpenGetWayView(coin, number))
+        bool isFree = mallModel.IsFree(box);
+        if (!isFree && EXTool.OpenGetWayView(coin, number))
             return;
-        else if (coin == (int)CoinEnum.Diamond)
+        if (!isFree && coin == (int)CoinEnum.Diamond)
             mallModel.HandleMallDiamondBuy(HotFixMode.Localization.Get(box.name), "", () => Exchange(box));
         else
             Exchange(box);
