@@ -56,6 +56,17 @@ public sealed class UIEventListenerTests : IDisposable
     }
 
     [Fact]
+    public void A_quick_flick_runs_ahead_of_the_list_and_is_no_click_either()
+    {
+        driver.Press(button);
+        driver.MovePointer(driver.Engine.Pointer.Position + new Vector2(0, 20));
+        driver.MovePointer(driver.Engine.Pointer.Position + new Vector2(0, 200));
+        driver.Release();
+        Assert.True(content.Transform.AnchoredPosition.Y > 150);
+        Assert.Empty(calls);
+    }
+
+    [Fact]
     public void With_drags_off_the_list_stays_and_the_drag_is_still_no_click()
     {
         listener.isDragEnable = false;

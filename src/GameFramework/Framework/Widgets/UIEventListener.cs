@@ -66,7 +66,8 @@ public sealed class UIEventListener : Component, IUpdate, IPointerPress, IPointe
     public void OnPointerEnter(PointerEventData data)
     {
         onEnter?.Invoke(Owner);
-        isDrag = false;
+        // A quick pointer runs ahead of the list that it drags, and the list brings the button back under it.
+        isDrag &= data.IsDragging;
     }
 
     public void OnPointerExit(PointerEventData data)
