@@ -16,6 +16,8 @@ public sealed class HandbookModel : GameModel
     public const int Flag = 200;
 
     private const int ArtifactFunction = 31;
+
+    /// <summary>The kind of devils among characters, and that of their milestones.</summary>
     private const int DevilKind = 1;
 
     /// <summary>The badge of each kind's reward; the badges above follow it.</summary>

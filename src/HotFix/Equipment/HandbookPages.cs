@@ -17,7 +17,7 @@ internal sealed class HandbookPages
     private const float BelowSection = 20;
 
     /// <summary>How far below the window cards are made already.</summary>
-    private const float Ahead = 120;
+    private const float Ahead = 260;
 
     private readonly SceneObject page;
     private readonly SceneObject card;
@@ -27,6 +27,7 @@ internal sealed class HandbookPages
     private readonly Queue<(float Top, Action Make)> hidden = [];
 
     private float height;
+    private bool isMaking;
 
     public HandbookPages(SceneObject page)
     {
@@ -35,7 +36,7 @@ internal sealed class HandbookPages
         scroll = EXTool.GetReferceKey<ScrollView>(page, "Scroll View")!;
         foreach (string pattern in (string[])["typeItem", "item", "card"])
             EXTool.TrySetActive(EXTool.GetReferceKey(page, pattern), false);
-        scroll.ValueChanged += _ => MakeCards();
+        scroll.ValueChanged += _ => MakeCards().Forget();
     }
 
     /// <summary>Begins a section and returns its head.</summary>
@@ -69,14 +70,21 @@ internal sealed class HandbookPages
     {
         var content = scroll.Content.Transform;
         content.SizeDelta = new Vector2(content.SizeDelta.X, height);
-        MakeCards();
+        MakeCards().Forget();
     }
 
-    private void MakeCards()
+    /// <summary>Makes a line in each frame, so that none takes long.</summary>
+    private async Task MakeCards()
     {
-        float end = scroll.ContentPosition.Y + scroll.Viewport.Height + Ahead;
-        while (hidden.TryPeek(out var line) && line.Top < end)
+        if (isMaking)
+            return;
+        isMaking = true;
+        while (scroll.Exists() && hidden.TryPeek(out var line) && line.Top < scroll.ContentPosition.Y + scroll.Viewport.Height + Ahead)
+        {
             hidden.Dequeue().Make();
+            await GameEngine.Current.Scheduler.Delay(1);
+        }
+        isMaking = false;
     }
 
     private void MakeLine<T>(T[] line, float top, Action<SceneObject, T> show)

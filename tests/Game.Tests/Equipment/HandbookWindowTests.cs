@@ -24,10 +24,15 @@ public sealed class HandbookWindowTests
 
         var scroll = page.Widget("Scroll View").GetComponent<ScrollView>()!;
         scroll.NormalizedPosition = default;
-        game.Hand.Frames(2);
+        game.Hand.Frames(20);
         Assert.Equal(80, CardsOn(page).Length);
         // Four kinds with two forms of ten devils each: 78 for a kind's head, then 80 + 2 x 238 + 10 + 12 for a form.
         Assert.Equal(4 * (78 + (2 * 578) + 10) + (3 * 20) + 10, scroll.Content.Transform.Height);
+
+        // Who leaves while cards are still made leaves nothing behind.
+        game.Hand.Click(Tab(window, Priests));
+        game.Hand.Click(window.Widget("ExitButton"));
+        game.Hand.Frames(10);
     }
 
     [Fact]
@@ -96,9 +101,11 @@ public sealed class HandbookWindowTests
             using var playing = new PlayingGame(server);
             var (game, hand) = (playing.Game, playing.Game.Hand);
             hand.Frames();
-            HotFixMode.UI.Open<HandbookView>();
-            var window = game.WaitForView("HandbookView");
-            hand.Seconds(0.6);
+            var main = game.WaitForView("MainView");
+            HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.FirstCompoundDevil });
+            hand.Click(main.Widget("skrinkClick"));
+            hand.Seconds(0.2);
+            var window = playing.Open(main, "handbookBtn", "HandbookView");
             hand.Click(Tab(window, Priests));
             var panel = PageOf(window, Priests).Widget("add");
             Assert.Equal(["Priests level 0", "1/1"], [panel.Widget("levelText").ReadText(), panel.Widget("getNum").ReadText()]);
