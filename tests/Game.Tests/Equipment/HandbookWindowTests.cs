@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameFramework.Kestrav;
 using LocalServer.Devils;
 
@@ -22,7 +23,13 @@ public sealed class HandbookWindowTests
         int atFirst = CardsOn(page).Length;
         Assert.InRange(atFirst, 20, 40);
 
+        // A card takes clicks, but not the drag that turns the pages.
         var scroll = page.Widget("Scroll View").GetComponent<ScrollView>()!;
+        game.Hand.Drag(CardsOn(page)[6], new Vector2(0, 300));
+        game.Hand.Seconds(0.5);
+        Assert.True(scroll.ContentPosition.Y > 100);
+        Assert.Null(game.Find<HandbookDevilDetailView>());
+
         scroll.NormalizedPosition = default;
         game.Hand.Frames(20);
         Assert.Equal(80, CardsOn(page).Length);
