@@ -22,7 +22,6 @@ public sealed class ActivitiesView : UIView
 
     private List<SceneObject> tabs = [];
     private TabGroup? pages;
-    private double tabClickTime = double.NegativeInfinity;
 
     public ActivitiesView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -102,15 +101,11 @@ public sealed class ActivitiesView : UIView
         actList = FindWithTab(mActivitiesModel.actLists);
         tabs = [.. actList.Select(entry => EXTool.Clone(tabitem, entry.Place, show: false))];
         tabitem.SetActive(false);
-        pages = new TabGroup(tabs, CreatePage);
-        for (int i = 0; i < tabs.Count; i++)
-        {
-            int index = i;
-            OnClick(tabs[i], () => OnClickTab(index));
-        }
+        pages = new TabGroup(tabs, CreatePage, tabClickInterval) { Selecting = _ => ShowExplain() };
         ShowTabs();
         Show("nothing", tabs.Count == 0);
-        Select(0);
+        Show("activitiesExplain", tabs.Count > 0);
+        pages.Select(0);
         ShowTabRed();
     }
 
@@ -145,24 +140,12 @@ public sealed class ActivitiesView : UIView
 
     private CommonActViewBase? CreatePage(int index) => CommonActViewBase.Create(actList[index].Activity, template => EXTool.Clone(Find(template)!, actList[index].Place, show: false));
 
-    private void OnClickTab(int index)
+    private void ShowExplain()
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - tabClickTime < tabClickInterval)
-            return;
-        tabClickTime = now;
-        Select(index);
-    }
-
-    private void Select(int index)
-    {
-        if (index == pages!.Selected)
-            return;
-        pages.Select(index);
         UpdateActExplain();
         // It springs into sight anew.
         Show("activitiesExplain", false);
-        Show("activitiesExplain", tabs.Count > 0);
+        Show("activitiesExplain", true);
     }
 
     private void UpdateActExplain()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace HotFix.Kestrav;
 
@@ -10,6 +11,11 @@ using static UINotifyEventArg;
 /// </summary>
 public abstract class ShopViewBase : UIPart
 {
+    private const float DropTime = 0.3f;
+
+    /// <summary>New goods come one after another, so many seconds apart.</summary>
+    private const float DropPause = 0.05f;
+
     private readonly ShopModel shopModel = HotFixMode.GameModel.GetModel<ShopModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly ShopConfig shopConfigData;
@@ -46,6 +52,7 @@ public abstract class ShopViewBase : UIPart
     public virtual void OnStart()
     {
         EXTool.TrySetActive(FreshButton, false);
+        scrollView.Owner.SetActive(false);
         BeginShown();
         shopModel.SendStoreData(ShopID);
     }
@@ -65,6 +72,9 @@ public abstract class ShopViewBase : UIPart
             ShowGoods(data);
         else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] })
             HandleBuy(answer);
+        // Nobody knows what became of a purchase whose answer went down with the line.
+        else if (news.notifyEvnet == UINotifyEvent.ConnectRoleSuccess)
+            shopModel.SendStoreData(ShopID);
     }
 
     public void OnUpdate()
@@ -79,13 +89,26 @@ public abstract class ShopViewBase : UIPart
     {
         EXTool.CloseMask();
         playerModel.ServerNowTime = (long)data.current;
+        var before = shopList;
         shopList = [.. data.storeitems.OrderBy(static goods => goods.pos)];
+        scrollView.Owner.SetActive(true);
         scrollView.Init(InitScrollViewItem);
         scrollView.ShowList(shopList.Count, isExpand);
+        if (!shopList.Select(static goods => goods.id).SequenceEqual(before.Select(static goods => goods.id)))
+            DropIn();
         refresh.FilledAt = (long)(shopConfigData.cyclicality != 0 ? data.lasttime : data.lasttime2);
         EXTool.TrySetActive(FreshButton, true);
         OnClick(EXTool.GetReferceKey(FreshButton, "btn"), OnClickFreshButton);
         ShowRefresh();
+    }
+
+    private void DropIn()
+    {
+        for (int i = 0; scrollView.GetCell(i) is { } cell; i++)
+        {
+            cell.Transform.LocalScale = Vector3.UnitX + Vector3.UnitZ;
+            _ = cell.Transform.ScaleTo(1, DropTime).With(Ease.Overshoot).After(i * DropPause).InRealTime();
+        }
     }
 
     /// <summary>How long it is until other goods are free, and what they cost before.</summary>
@@ -94,6 +117,8 @@ public abstract class ShopViewBase : UIPart
         long left = refresh.Count(playerModel.ServerNowTime);
         foreach (var (key, isShown) in new[] { ("Free", left == 0), ("Refresh", left > 0), ("refreshtime", left > 0) })
             EXTool.TrySetActive(EXTool.GetReferceKey(FreshButton, key), isShown);
+        if (EXTool.GetReferceKey<Image>(FreshButton, "btn") is { } button)
+            button.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, left == 0 ? "btn_green" : "btn_blue");
         if (left == 0)
             return;
         if (EXTool.GetReferceKey<Image>(FreshButton, "currency") is { } currency)

@@ -62,6 +62,8 @@ public sealed class ContractWindowTests : IAsyncLifetime
         var refresh = panel.Widget("Compound").Widget("FreshButton");
         Game.Hand.Click(refresh.Widget("btn"));
         Game.WaitUntil(() => refresh.Widget("refreshtime").ActiveSelf, "the next refresh costs diamonds");
+        // The new goods drop in.
+        Game.Hand.Seconds(0.6);
 
         var goods = list.GetCell(0)!;
         for (int i = 0; i < 5 && !goods.Widget("SoldoutTip").ActiveSelf; i++)
