@@ -134,6 +134,7 @@ public sealed class NoviceTaskDevilView : UIView
         // His skill has no level yet.
         EXTool.SetText(skill, "skillname", HotFixMode.Localization.Get(HotFixMode.GameModel.GetModel<SkillModel>().GetSkillConfigData(devilDataList[index].config.skillID)?.name ?? ""));
         EXTool.TrySetActive(skill, true);
+        EXTool.TrySetActive(EXTool.GetReferceKey(panel, "hint"), false);
         ShowButtons(true);
     }
 

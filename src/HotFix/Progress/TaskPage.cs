@@ -47,13 +47,15 @@ internal sealed class TaskPage : SubUIView
     public static string GetTimeToMidnight() =>
         FormattableString.Invariant($"{24 - EXTool.GetServerNowTime(Now).Hour}{Text("Common_2")}");
 
+    private bool CanClaim => tasks.Exists(static task => task.Status == (int)ETaskStatus.ETS_FINISH);
+
     private static long Now => (long)HotFixMode.GameModel.GetModel<PlayerModel>().ServerNowTime;
 
     private static string Text(string key) => HotFixMode.Localization.Get(key);
 
     private void OnClickAll()
     {
-        if (tasks.Exists(static task => task.Status == (int)ETaskStatus.ETS_FINISH))
+        if (CanClaim)
             taskModel.SendTaskCommitOneKey((uint)kind);
         else
             EXTool.TextTips("Task_Nothing");
@@ -66,6 +68,8 @@ internal sealed class TaskPage : SubUIView
         tasks = taskModel.FindTasks(kind);
         scroll.ShowList(tasks.Count);
         chests?.Refresh();
+        if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, CanClaim ? "btn_green" : "btn_grey") is { } sprite)
+            Find<Image>("AllRewardBtn").Sprite = sprite;
         SetText("ResetTime", kind switch
         {
             ETaskType.ETT_DAILY => Text("Task_6") + "\n" + GetTimeToMidnight(),

@@ -135,7 +135,9 @@ public abstract class UIView : UIPart
         var window = Find("Win") ?? sceneObject.Find("Win");
         if (window is null || aniEnum != OpenAnimationEnum.Scale)
             return;
+        // A wide window grows no further than the screen's edge.
+        float most = Math.Clamp(sceneObject.Transform.Width / window.Transform.Width, 1, 1.2f);
         window.Transform.LocalScale = new System.Numerics.Vector3(0.5f);
-        window.Sequence().Append(window.Transform.ScaleTo(1.2f, 0.2f)).Append(window.Transform.ScaleTo(1, 0.15f));
+        window.Sequence().Append(window.Transform.ScaleTo(most, 0.2f)).Append(window.Transform.ScaleTo(1, 0.15f));
     }
 }
