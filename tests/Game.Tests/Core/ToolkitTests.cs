@@ -77,6 +77,12 @@ public sealed class ToolkitTests : IDisposable
         Assert.True(EXTool.CheckSameWeek(stamp, stamp + 6 * 86400));
     }
 
+    /// <summary>A wrong clock must not stop everything that asks for the day.</summary>
+    [Theory]
+    [InlineData(long.MaxValue)]
+    [InlineData(long.MinValue)]
+    public void A_server_can_send_any_time(long stamp) => Assert.NotEqual(default, EXTool.GetServerNowTime(stamp).Date.AddDays(1));
+
     [Fact]
     public void Cells_are_read_strictly_and_lists_leniently()
     {

@@ -119,6 +119,33 @@ public sealed class MallViewTests : IAsyncLifetime
         Assert.True(Page.ActiveInHierarchy);
     }
 
+    /// <summary>Whatever numbers a server sends, the pages stand, and money still arrives.</summary>
+    [Fact]
+    public void No_number_from_outside_closes_the_mall()
+    {
+        Open();
+        Turn("propsBtn");
+        Tell(MessageID.MSG_SHOP_LIST_ACK, new Msg_ShopListAck
+        {
+            lists =
+            [
+                new ShopItem
+                {
+                    store_id = 1, id = uint.MaxValue, name = "{9} {0", name_call = "1+x", cyclicality = uint.MaxValue, buy_number = 3, havebuy = uint.MaxValue,
+                    currency = uint.MaxValue, price = uint.MaxValue, discount = "-99999999999", @object = 3, object_number = uint.MaxValue, icon = "../x",
+                },
+                .. Enumerable.Repeat(new ShopItem { store_id = 1, name = "Crumbs" }, 3000),
+            ],
+        });
+        Tell(MessageID.MSG_BOX_DATA_ACK, new Msg_BoxDataAck { boxdatas = [new LuckBoxData { boxid = uint.MaxValue, lasttime = ulong.MaxValue }] });
+        Tell(MessageID.MSG_PRIVILEGE_LIST_ACK, new Msg_PrivilegeListAck { current = long.MaxValue });
+        Tell(MessageID.MSG_COIN_NTY, new CoinChangeNty { cointype = (int)CoinEnum.HonorScore, coinvalue = 77 });
+        Game.WaitUntil(static () => Player.GetCoinNumber(CoinEnum.HonorScore) == 77, "the money arrives");
+        Assert.Equal("Crumbs", ListOf(1).GetCell(1)!.Widget("name").ReadText());
+
+        void Tell(MessageID id, object message) => Game.Meanwhile(() => server.ChangeAsync(role, role => role.Push(id, message)));
+    }
+
     [Theory]
     [InlineData(JumpTarget.DiamondMallView, "0", "0", 4)]
     [InlineData(JumpTarget.DiamondMallPropsView, "0", "1", 4)]

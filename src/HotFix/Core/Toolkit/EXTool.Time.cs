@@ -5,9 +5,12 @@ namespace HotFix.Kestrav;
 /// <summary>Unix times, the device's calendar and clock texts.</summary>
 public static partial class EXTool
 {
+    /// <summary>Times come from servers, and a calendar ends. Here it ends with the year 8999, so that days can still be added.</summary>
+    private const long LatestTime = 221_845_392_000;
+
     /// <summary>The device's date and time at a Unix time in seconds.</summary>
     public static DateTime GetServerNowTime(long seconds) =>
-        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(seconds), LocalZone).DateTime;
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(seconds, 0, LatestTime)), LocalZone).DateTime;
 
     /// <summary>The Unix time in seconds of a date and time of the device: the inverse of <see cref="GetServerNowTime"/>.</summary>
     public static long GetTimeStamp(DateTime time)
