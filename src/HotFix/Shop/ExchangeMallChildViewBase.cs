@@ -118,12 +118,17 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
     private void OnClickExchangeBtn(ExchangeOfficeConfig box)
     {
         var (coin, number) = GetCost(box);
-        bool isFree = mallModel.IsFree(box);
-        if (!isFree && EXTool.OpenGetWayView(coin, number))
-            return;
-        if (!isFree && coin == (int)CoinEnum.Diamond)
-            mallModel.HandleMallDiamondBuy(HotFixMode.Localization.Get(box.name), "", () => Exchange(box));
-        else
+        if (mallModel.IsFree(box))
             Exchange(box);
+        else if (coin == (int)CoinEnum.Diamond)
+            mallModel.HandleMallDiamondBuy(HotFixMode.Localization.Get(box.name), "", Pay);
+        else
+            Pay();
+
+        void Pay()
+        {
+            if (!EXTool.OpenGetWayView(coin, number))
+                Exchange(box);
+        }
     }
 }

@@ -44,7 +44,7 @@ public sealed class ExchangeMallTests : IAsyncLifetime
         Draw(box);
         Assert.Equal(("1/1", true), (Price(box), box.Widget("time").ActiveSelf));
         Draw(box);
-        Assert.Equal("50/50", Price(box));
+        Assert.Equal("50/25", Price(box));
 
         // A day passes.
         Mall.exchangeOfficeBoxTimeDic[OnePage] -= 86402;

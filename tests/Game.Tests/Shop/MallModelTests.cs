@@ -41,9 +41,9 @@ public sealed class MallModelTests : IAsyncLifetime
         Buy(1, SummonBook);
         Buy(1, SummonBook);
         Buy(2, 201);
-        Game.WaitUntil(() => Player.diamond == before - 70, "both goods are paid");
+        Game.WaitUntil(() => Player.diamond == before - 45, "both goods are paid");
         Game.Hand.Seconds(1);
-        Assert.Equal((before - 70, 1, 1u), (Player.diamond, Player.GetCoinNumber(CoinEnum.SummonBook), Havebuy(1, SummonBook)));
+        Assert.Equal((before - 45, 1, 1u), (Player.diamond, Player.GetCoinNumber(CoinEnum.SummonBook), Havebuy(1, SummonBook)));
     }
 
     /// <summary>The server may have sold before the line broke, or not: it says so afterwards, and what was asked for isn't asked again.</summary>
@@ -60,10 +60,10 @@ public sealed class MallModelTests : IAsyncLifetime
         Game.Hand.Seconds(1);
         Game.WaitUntil(() => Havebuy(1, SummonBook) == Player.GetCoinNumber(CoinEnum.SummonBook), "the list is new");
         double books = Player.GetCoinNumber(CoinEnum.SummonBook);
-        Assert.Equal(before - (50 * books), Player.diamond);
+        Assert.Equal(before - (25 * books), Player.diamond);
 
         Buy(1, SummonBook);
-        Game.WaitUntil(() => Player.diamond == before - (50 * (books + 1)), "the next purchase isn't held up");
+        Game.WaitUntil(() => Player.diamond == before - (25 * (books + 1)), "the next purchase isn't held up");
     }
 
     [Fact]

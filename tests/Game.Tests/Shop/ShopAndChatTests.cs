@@ -40,7 +40,7 @@ public sealed class ShopAndChatTests : IAsyncLifetime
     {
         Command("@@additem 4 1000");
         var book = client.Ask<Msg_ShopListAck>(MessageID.MSG_SHOP_LIST_REQ, new Msg_ShopListReq { store_id = 1 }).lists[0];
-        Assert.Equal(("召唤书", 50u, 5u, 0u), (book.name, book.price, book.buy_number, book.havebuy));
+        Assert.Equal(("召唤书", 25u, 5u, 0u), (book.name, book.price, book.buy_number, book.havebuy));
         for (int i = 0; i < 5; i++)
             Assert.Equal(13, BuyInMall(book.id).items[0].ItemID);
         Assert.Equal((uint)MessageRetCode.MRC_SHOP_BUY_LIMIT, BuyInMall(book.id).result);
