@@ -24,7 +24,7 @@ public sealed partial class ActivitiesModel
         watch = new Every(1);
     }
 
-    private void EndWatch() => watch = null;
+    private void EndWatch() => (watch, nextDayTimeStamp) = (null, 0);
 
     /// <summary>Looks whether another day is on. The clock may also have been changed, forwards or back.</summary>
     private void HanleUpdateInterval()

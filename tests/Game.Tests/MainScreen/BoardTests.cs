@@ -88,6 +88,7 @@ public sealed class BoardTests : IAsyncLifetime
         using var game = Enter();
         Put(5, 300, 500);
         var hand = Game.Hand;
+        Figure(5).SetAsLastSibling();
         hand.Press(Figure(5));
         hand.MovePointer(new Vector2(500, 700), 5);
         (Model.compoundController.isAuto, Model.compoundController.remainingTime) = (true, 600);

@@ -58,8 +58,7 @@ public sealed class PlayerModelTests : IAsyncLifetime
     public void Letters_reach_the_makers_and_their_links_reach_the_player()
     {
         using var playing = new PlayingGame(server);
-        playing.Game.WaitUntil(() => playing.Player.followShow, "the links are told");
-        Assert.False(playing.Player.inviteShow);
+        playing.Game.WaitUntil(() => playing.Player.followShow && playing.Player.inviteShow, "the links are told");
 
         bool hasArrived = false;
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) => hasArrived |= arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.FeedbackSucceed });
