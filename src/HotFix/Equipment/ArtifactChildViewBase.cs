@@ -97,7 +97,7 @@ public abstract class ArtifactChildViewBase : SubUIView
         int group = int.Parse(cell.Name, CultureInfo.InvariantCulture);
         if (expandCell is null)
         {
-            ArtifactGroup.Show(cell, group, isExpand && dataDic[group].Count > 0);
+            ArtifactGroup.Show(cell, group, isExpand, dataDic[group].Count == 0);
             OnClick(cell, () => scrollView.OnClickExpand(cell));
             return;
         }

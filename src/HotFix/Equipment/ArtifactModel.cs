@@ -56,7 +56,6 @@ public sealed partial class ArtifactModel : GameModel
     {
         base.OnInit();
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-        Destinations.Register<ArtifactWashView>(JumpFunction.JumpTarget.ArtifactWashView);
         var tables = HotFixMode.DataTable;
         artifactDic = tables.LoadRowsById<ArtifactConfig>();
         artifactEnchantDic = tables.LoadRowsById<ArtifactEnchantConfig>();
@@ -171,10 +170,10 @@ public sealed partial class ArtifactModel : GameModel
         return lines;
     }
 
-    /// <summary>Takes over what the server lists. An artifact that is known stays the same object, since a window may show it.</summary>
     /// <summary>An artifact of a kind as it is found, to be shown only.</summary>
     public ArtifactData MakeNew(int kind) => Make(new EquipItem { EquipID = kind });
 
+    /// <summary>Takes over what the server lists. An artifact that is known stays the same object, since a window may show it.</summary>
     private void Take(List<EquipItem> items)
     {
         var known = artifactList.ToDictionary(static artifact => artifact.Guid);

@@ -125,13 +125,23 @@ public sealed class ArtifactView : SlidingPanel
             GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_ARICRAFT);
     }
 
-    private void ShowArtifactPos() => EXTool.SetText(
-        Find("ArtifactPos"), "num", FormattableString.Invariant($"{artifactModel.artifactPosCurNumber}/{artifactModel.artifactPosMaxNumber}"));
+    /// <summary>Says how many can be worn. The plus goes with the last place that is for sale.</summary>
+    private void ShowArtifactPos()
+    {
+        var places = Find("ArtifactPos");
+        EXTool.SetText(places, "num", FormattableString.Invariant($"{artifactModel.artifactPosCurNumber}/{artifactModel.artifactPosMaxNumber}"));
+        EXTool.TrySetActive(EXTool.GetReferceKey(places, "add"), FindNextPlace() is not null);
+    }
+
+    private TimesPriceConfig? FindNextPlace()
+    {
+        int times = (playerModel.serverRoleLoginAck?.equipbuytimes ?? 0) + 1;
+        return playerModel.timesPriceList.Find(row => row.ID == SlotPrices && row.times == times);
+    }
 
     private void OnClickArtifactPosAddBtn()
     {
-        int times = (playerModel.serverRoleLoginAck?.equipbuytimes ?? 0) + 1;
-        if (playerModel.timesPriceList.Find(row => row.ID == SlotPrices && row.times == times) is not { } price)
+        if (FindNextPlace() is not { } price)
             return;
         HotFixMode.UI.Ask(EXTool.Format("Artifact_Desc1", price.object_num), () =>
         {

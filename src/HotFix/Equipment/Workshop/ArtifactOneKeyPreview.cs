@@ -8,7 +8,6 @@ public sealed class ArtifactOneKeyPreview : UIView
 {
     private const int posMaxNum = 7;
     private const int InLine = 2;
-    private const float AlphaOfNothing = 0.45f;
 
     /// <summary>The bonuses of each position with their attributes.</summary>
     private readonly List<(int Property, double Value)>[] dataDic;
@@ -23,13 +22,13 @@ public sealed class ArtifactOneKeyPreview : UIView
         scrollView = Find<ExpandCircularScrollView>("Scroll View");
         scrollView.Init(ShowArtifactList);
         scrollView.ShowList(string.Join('|', dataDic.Select(static bonuses => (bonuses.Count + 1) / InLine)), Expansion: true);
+        Show("nothing", dataDic.All(static bonuses => bonuses.Count == 0));
     }
 
     private void ShowArtifactList(SceneObject cell, SceneObject? expandCell, bool isExpand)
     {
         int position = int.Parse(cell.Name, CultureInfo.InvariantCulture);
-        ArtifactGroup.Show(cell, position, isExpand);
-        cell.GetOrAddComponent<CanvasGroup>().Alpha = dataDic[position].Count > 0 ? 1 : AlphaOfNothing;
+        ArtifactGroup.Show(cell, position, isExpand, dataDic[position].Count == 0);
         OnClick(cell, () => scrollView.OnClickExpand(cell));
         if (expandCell is null)
             return;

@@ -78,9 +78,17 @@ public sealed class ArtifactWashView : UIView
         foreach (var line in lines.FindAll(line => selectAttrIndex.Contains(line.Number)))
         {
             ShowLine(line);
+            SpringUp(rows.Show(line.Number));
             if (line.HasStar)
                 Celebrate(line.Number);
         }
+    }
+
+    /// <summary>Catches the eye: this line is new.</summary>
+    private static void SpringUp(SceneObject row)
+    {
+        row.Transform.LocalScale = new System.Numerics.Vector3(0.92f, 0.92f, 1);
+        row.Transform.ScaleTo(1, 0.3f).With(Ease.Overshoot);
     }
 
     private void ShowLine(ArtifactLine line)
