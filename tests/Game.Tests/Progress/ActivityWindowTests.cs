@@ -59,10 +59,10 @@ public sealed class ActivityWindowTests : IAsyncLifetime
     {
         var window = Open();
         ClickTab(window, Pockets);
-        Assert.Equal("Diamond spent: 0", Page(window).Widget("progressText").ReadText());
+        Assert.Equal("Spent so far: 0", Page(window).Widget("progressText").ReadText());
         HotFixMode.GameModel.GetModel<MallModel>().SendMallItemBuy(new Msg_ShopBuyReq { store_id = 1, id = 101, num = 1 }, false);
         playing.CloseReward();
-        Game.WaitUntil(() => Page(window).Widget("progressText").ReadText() == "Diamond spent: 50", "the diamonds are counted");
+        Game.WaitUntil(() => Page(window).Widget("progressText").ReadText() == "Spent so far: 50", "the diamonds are counted");
         Assert.True(Badge(window, Pockets));
         Assert.True(Row(window, 0).Widget("get").ActiveSelf);
     }
