@@ -1,4 +1,5 @@
 using GameFramework.Kestrav;
+using LocalServer;
 using LocalServer.Player;
 
 namespace GameTests.Progress;
@@ -60,8 +61,12 @@ public sealed class ActivityWindowTests : IAsyncLifetime
         var window = Open();
         ClickTab(window, Pockets);
         Assert.Equal("Spent so far: 0", Page(window).Widget("progressText").ReadText());
-        HotFixMode.GameModel.GetModel<MallModel>().SendMallItemBuy(new Msg_ShopBuyReq { store_id = 1, id = 101, num = 1 }, false);
-        playing.CloseReward();
+        int price = server.Tables.Find<MallGoods>(101)!.price;
+        for (int spent = 0; spent < 50; spent += price)
+        {
+            HotFixMode.GameModel.GetModel<MallModel>().SendMallItemBuy(new Msg_ShopBuyReq { store_id = 1, id = 101, num = 1 }, false);
+            playing.CloseReward();
+        }
         Game.WaitUntil(() => Page(window).Widget("progressText").ReadText() == "Spent so far: 50", "the diamonds are counted");
         Assert.True(Badge(window, Pockets));
         Assert.True(Row(window, 0).Widget("get").ActiveSelf);
