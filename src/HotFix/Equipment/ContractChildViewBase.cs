@@ -40,6 +40,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
     public override void OnExit()
     {
         signed = 0;
+        Show("UI_jinbishengji", false);
         base.OnExit();
     }
 
@@ -52,12 +53,23 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
             case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck answer]:
                 signed = (int)answer.skillid;
                 scrollView.UpdateList();
-                EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(Contracts.FindIndex(contract => contract.ID == signed)), "UI_jinbishengji"), true);
+                ShowCoins();
                 break;
             case UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
                 scrollView.UpdateList();
                 break;
         }
+    }
+
+    /// <summary>Coins burst from the contract that was just signed. They fly beyond the list, which would cut them off.</summary>
+    private void ShowCoins()
+    {
+        if (EXTool.GetReferceKey(scrollView.GetCell(Contracts.FindIndex(contract => contract.ID == signed)), "icon") is not { } icon)
+            return;
+        var coins = Find("UI_jinbishengji")!;
+        coins.SetActive(false);
+        coins.Transform.Position = icon.Transform.Position;
+        coins.SetActive(true);
     }
 
     private void InitScrollViewItem(SceneObject cell, int index)
@@ -78,7 +90,6 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
         if (EXTool.GetReferceKey<Image>(cell, "icon") is { } icon)
             icon.Sprite = AtlasLoader.LoadSprite(AtlasLoader.ContractAtlas, contract.icon.ToString(CultureInfo.InvariantCulture));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "signed"), isJustSigned);
-        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "UI_jinbishengji"), false);
         ShowOffer(cell, contract, level);
     }
 
