@@ -6,6 +6,9 @@ public sealed class ClientFlags : IRoleState
     public static string Name => "client-flags";
 
     public Dictionary<uint, uint> Values = [];
+
+    /// <summary>The functions whose gifts were given. A flag can be taken back and set again, a gift comes once.</summary>
+    public HashSet<uint> Welcomed = [];
 }
 
 /// <summary>Gives out and takes in the client's own flags.</summary>
@@ -28,20 +31,19 @@ public sealed class ClientFlagFeature(GameTables tables, Rewards rewards) : IFea
     [Request(MessageID.MSG_CLIENT_SET_REQ)]
     public Msg_ClientSetAck Set(Role role, Msg_ClientSetReq request)
     {
-        var values = role.Get<ClientFlags>().Values;
-        Refusal.Unless(values.Count < MostFlags || values.ContainsKey(request.id), MessageRetCode.MRC_UNKNOW_ERROR);
-        bool isNews = values.GetValueOrDefault(request.id) == 0 && request.value != 0;
-        values[request.id] = request.value;
-        if (isNews)
-            Welcome(role, tables.Find<UnlockConfig>((int)request.id));
+        var flags = role.Get<ClientFlags>();
+        Refusal.Unless(flags.Values.Count < MostFlags || flags.Values.ContainsKey(request.id), MessageRetCode.MRC_UNKNOW_ERROR);
+        flags.Values[request.id] = request.value;
+        if (request.value != 0 && tables.Find<UnlockConfig>((int)request.id) is { reward: not 0 } function)
+            Welcome(role, function);
         return new Msg_ClientSetAck();
     }
 
     /// <summary>A function that is announced for the first time brings its gift.</summary>
-    private void Welcome(Role role, UnlockConfig? function)
+    private void Welcome(Role role, UnlockConfig function)
     {
         var profile = role.Get<Profile>();
-        if (function is { reward: not 0 } && profile.Level >= function.level && profile.BestStage >= function.best_stage)
+        if (profile.Level >= function.level && profile.BestStage >= function.best_stage && role.Get<ClientFlags>().Welcomed.Add((uint)function.ID))
             rewards.Give(role, function.reward, function.reward_amount);
     }
 }

@@ -33,6 +33,24 @@ public sealed class FairPlayTests
     }
 
     [Fact]
+    public async Task The_gift_of_a_new_function_comes_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Greedy");
+        using var _ = client;
+        var function = server.Tables.Rows<UnlockConfig>().First(static row => row.reward == (int)CoinEnum.Diamond);
+        var diamonds = new List<double>();
+        foreach (int stage in (int[])[0, function.best_stage, function.best_stage])
+        {
+            await server.ChangeAsync(role.RoleID, known => known.Get<Profile>().BestStage = stage);
+            foreach (uint value in (uint[])[0, 1, 2])
+                client.Ask<Msg_ClientSetAck>(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = (uint)function.ID, value = value });
+            await server.ChangeAsync(role.RoleID, known => diamonds.Add(known.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
+        }
+        Assert.Equal([0.0, function.reward_amount, function.reward_amount], diamonds.Select(amount => amount - diamonds[0]));
+    }
+
+    [Fact]
     public async Task Nobody_can_guess_the_way_into_a_role()
     {
         await using var server = await TestServer.StartAsync();
