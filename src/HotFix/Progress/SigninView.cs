@@ -232,6 +232,8 @@ public sealed class SigninView : UIView
             circularScrollView.UpdateList();
             if (!await Wait(EatingTime))
                 return;
+            // It would lie on what is shown next.
+            HotFixMode.UI.CloseDialog<AutoTipView>();
             if (heroId != 0)
                 LoadSkeleton(heroId);
             else
@@ -240,7 +242,6 @@ public sealed class SigninView : UIView
         else
         {
             EXTool.PopRewardView(items);
-            EXTool.TextTips("Signin_11");
         }
         Show("finishHint", IsRoundOver);
         circularScrollView.UpdateList();
