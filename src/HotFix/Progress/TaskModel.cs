@@ -27,6 +27,11 @@ public sealed partial class TaskModel : GameModel
     public int delayTime;
 
     private readonly NotifySubscription news;
+
+    /// <summary>What was claimed and isn't answered yet; the answers come in this order. A second quick click doesn't claim again.</summary>
+    private readonly Queue<(uint Task, uint Kind)> claimedTasks = [];
+    private readonly Queue<(int Kind, int Chest)> claimedChests = [];
+
     private bool isDelayed;
 
     /// <summary>Another circle task is on its way. The next one may cost more, so a second quick click doesn't ask for it.</summary>
@@ -53,10 +58,17 @@ public sealed partial class TaskModel : GameModel
     public override void RegisterNetListen()
     {
         NetworkManager.Notice<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY, ReceiveTaskNotify);
-        NetworkManager.Answer<Msg_TaskCommitAck>(MessageID.MSG_TASK_COMMIT_ACK, answer => ReceiveTaskCommit(answer).Forget(), _ => delayTime = 0);
+        NetworkManager.Answer<Msg_TaskCommitAck>(MessageID.MSG_TASK_COMMIT_ACK, answer => ReceiveTaskCommit(answer).Forget(), _ =>
+        {
+            claimedTasks.TryDequeue(out var _);
+            delayTime = 0;
+        });
         NetworkManager.Answer<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_ACK, static _ => { }, _ => isSwapping = false);
-        NetworkManager.Answer<Msg_ActiveBoxAck>(MessageID.MSG_TASK_ACTIVE_ACK, answer => OpenTaskActiveReward(answer).Forget(),
-            _ => SendViewEvent(UINotifyEvent.TaskActiveRefused));
+        NetworkManager.Answer<Msg_ActiveBoxAck>(MessageID.MSG_TASK_ACTIVE_ACK, answer => OpenTaskActiveReward(answer).Forget(), _ =>
+        {
+            claimedChests.TryDequeue(out var _);
+            SendViewEvent(UINotifyEvent.TaskActiveRefused);
+        });
     }
 
     public override void OnRoleLogin() => news.SwitchOn();
@@ -79,6 +91,8 @@ public sealed partial class TaskModel : GameModel
     {
         taskData ??= new TaskData();
         isSwapping = false;
+        claimedTasks.Clear();
+        claimedChests.Clear();
         if (data is not null)
         {
             taskData.dailyActive = data.DailyActive;
@@ -122,6 +136,9 @@ public sealed partial class TaskModel : GameModel
     /// <param name="isDelayed">The chest is seen opening first.</param>
     public void SendTaskActive(int type, int rewardIndex, int itemID, bool isDelayed)
     {
+        if (claimedChests.Contains((type, rewardIndex)))
+            return;
+        claimedChests.Enqueue((type, rewardIndex));
         this.isDelayed = isDelayed;
         HotFixMode.Network.Send(MessageID.MSG_TASK_ACTIVE_REQ, new Msg_ActiveBoxReq { Type = type, ActIndex = rewardIndex, ItemID = itemID });
     }
@@ -177,8 +194,13 @@ public sealed partial class TaskModel : GameModel
 
     private static int Rank(TaskItem task) => task.Status == (int)ETaskStatus.ETS_COMMIT ? -1 : task.Status;
 
-    private static void Commit(uint taskId, uint taskType) =>
+    private void Commit(uint taskId, uint taskType)
+    {
+        if (claimedTasks.Contains((taskId, taskType)))
+            return;
+        claimedTasks.Enqueue((taskId, taskType));
         HotFixMode.Network.Send(MessageID.MSG_TASK_COMMIT_REQ, new Msg_TaskCommitReq { RoleID = RoleId, TaskID = taskId, TaskType = taskType });
+    }
 
     private void ReceiveTaskNotify(TaskChangeNty notice)
     {
@@ -239,6 +261,7 @@ public sealed partial class TaskModel : GameModel
 
     private async Task ReceiveTaskCommit(Msg_TaskCommitAck answer)
     {
+        claimedTasks.TryDequeue(out var _);
         if (answer.Items.Count == 0)
             return;
         var role = taskData;
@@ -253,6 +276,7 @@ public sealed partial class TaskModel : GameModel
 
     private async Task OpenTaskActiveReward(Msg_ActiveBoxAck answer)
     {
+        claimedChests.TryDequeue(out var _);
         var role = taskData;
         if (isDelayed)
             await GameEngine.Current.Scheduler.Delay(BoxShowTime);

@@ -65,7 +65,7 @@ public sealed class TaskModelTests : IAsyncLifetime
         var task = new TaskConfig { cond_progress = 7, cond_param1 = 3 };
         Assert.Equal("Summon 7 times", TaskModel.HandleLocalizationLabel(task, "Task_Desc_1", [81]));
         Assert.Equal("Merge a rascal of grade 3 or better", TaskModel.HandleLocalizationLabel(task, "Task_Desc_4", [81, 82]));
-        Assert.Equal("Clear stage {0}", TaskModel.HandleLocalizationLabel(task, "Task_Desc_3", [0]));
+        Assert.Equal("Reach stage {0}", TaskModel.HandleLocalizationLabel(task, "Task_Desc_3", [0]));
 
         var list = Tasks(Claimed, 1, 2, 3, 4);
         (list[1].Status, list[2].Status, list[3].Status) = (InProgress, Finished, 0);

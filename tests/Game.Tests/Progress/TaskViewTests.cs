@@ -28,9 +28,11 @@ public sealed class TaskViewTests : IAsyncLifetime
         var chests = window.Widget("Content").Find("0")!.Widget("Chests");
         Assert.Equal("45", chests.Widget("points").GetComponent<Text>()!.Value);
         Game.Hand.Click(chests.Widget("0").Widget("ready"));
+        HotFixMode.GameModel.GetModel<TaskModel>().SendTaskActive((int)ETaskType.ETT_DAILY, 1, 0, true);
         playing.CloseReward("RewardPopView");
         Game.WaitUntil(() => Data.dailyAward == 1, "the chest is empty");
         Assert.True(chests.Widget("0").Widget("Open").ActiveSelf);
+        Assert.Null(HotFixMode.UI.GetUIView<AutoTipView>());
 
         Game.Hand.Click(window.Widget("Content").Find("0")!.Widget("AllRewardBtn"));
         playing.CloseReward("TaskRewardView");
