@@ -10,6 +10,7 @@ public abstract class DiamondMallChildViewBase(uint storeId) : MallGoodsPage(sto
         EXTool.SetText(cell, "desc", GetDescription(goods));
         CostButton.Show(EXTool.GetReferceKey(cell, "buyBtn"), (int)goods.currency, goods.price);
         OnClickBuy(EXTool.GetReferceKey(cell, "buyBtn"), () => Buy(goods));
+        OnClick(EXTool.GetReferceKey(cell, "icon"), () => EXTool.PushItemExplainView((int)goods.@object, isCurrencyShowView: false));
 
         bool isLimited = goods.buy_number != 0, isSoldOut = IsSoldOut(goods);
         ShowNote(cell, "limitTips", isLimited, EXTool.Format(FormattableString.Invariant($"Mall_Desc{goods.cyclicality + 21}"), goods.buy_number));

@@ -95,7 +95,8 @@ public sealed class MallView : SlidingPanel, IUpdate
                 subSelectIndex = page;
                 CoinSwitch();
                 break;
-            case UINotifyEvent.MallItemBuy or UINotifyEvent.ExchangeOfficeBox or UINotifyEvent.ContractUpgrad:
+            // Goods lie in a popup, and nobody sees him until it is closed.
+            case UINotifyEvent.RewardPopClose or UINotifyEvent.ContractUpgrad:
                 EXTool.SkeletonAnimationCut(Part("keeper", lastSelectIndex)?.GetComponent<SkeletonGraphic>(), "win", "idle");
                 break;
         }
