@@ -55,7 +55,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
                 scrollView.UpdateList();
                 ShowCoins();
                 break;
-            case UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
+            case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
                 scrollView.UpdateList();
                 break;
         }

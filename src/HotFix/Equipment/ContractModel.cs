@@ -36,9 +36,7 @@ public sealed class ContractModel : GameModel
     public override void OnRoleLogin()
     {
         base.OnRoleLogin();
-        foreach (var contract in Signed)
-            HandleContractAdd((int)contract.skillid, (int)contract.level);
-        SetBattleSpeed();
+        TakeOver();
     }
 
     /// <summary>A contract may have been signed whose answer the broken line has swallowed.</summary>
@@ -47,11 +45,10 @@ public sealed class ContractModel : GameModel
         base.OnReconnected(answer);
         if (playerModel.serverRoleLoginAck is not { } role)
             return;
-        var before = role.skilllists.ToDictionary(static contract => contract.skillid, static contract => contract.level);
         role.skilllists = answer.skilllists;
-        foreach (var contract in answer.skilllists)
-            if (before.GetValueOrDefault(contract.skillid) != contract.level)
-                TakeEffect((int)contract.skillid, (int)contract.level);
+        TakeOver();
+        SetSummonInterval();
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.ContractUpgrad);
     }
 
     /// <summary>Adds the contracts of a place where they are offered to the list, in the order of their table.</summary>
@@ -103,14 +100,13 @@ public sealed class ContractModel : GameModel
 
     private void TakeEffect(int contract, int level)
     {
-        var merging = HotFixMode.GameModel.GetModel<CompoundModel>();
         switch (ContractConfigDic.GetValueOrDefault(contract)?.kind)
         {
             case ContractFormulas.BoardPlaces or ContractFormulas.SummonEnergy:
-                merging.SendHeroMaxSize();
+                HotFixMode.GameModel.GetModel<CompoundModel>().SendHeroMaxSize();
                 break;
             case ContractFormulas.SummonInterval:
-                merging.SetTime(GetFinalRevenueValue(ContractFormulas.SummonInterval) / 100f);
+                SetSummonInterval();
                 break;
             case ContractFormulas.BattleSpeed:
                 SetBattleSpeed();
@@ -120,6 +116,17 @@ public sealed class ContractModel : GameModel
                 break;
         }
     }
+
+    /// <summary>Gives the game all numbers that contracts change, except those that the server tells by itself.</summary>
+    private void TakeOver()
+    {
+        foreach (var contract in Signed)
+            HandleContractAdd((int)contract.skillid, (int)contract.level);
+        SetBattleSpeed();
+    }
+
+    private void SetSummonInterval() =>
+        HotFixMode.GameModel.GetModel<CompoundModel>().SetTime(GetFinalRevenueValue(ContractFormulas.SummonInterval) / 100f);
 
     private void SetBattleSpeed()
     {

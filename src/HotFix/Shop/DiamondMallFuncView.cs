@@ -49,7 +49,7 @@ public sealed class DiamondMallFuncView : SubUIView
                 int row = contractList.FindIndex(contract => contract.ID == answer.skillid);
                 EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(row), "UI_jinbishengji"), true);
                 break;
-            case UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
+            case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
             case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && contractList.Exists(contract => contract.consume_type == (int)coin):
                 scrollView.UpdateList();
                 break;

@@ -96,7 +96,8 @@ public sealed class MallView : SlidingPanel, IUpdate
                 CoinSwitch();
                 break;
             // Goods lie in a popup, and nobody sees him until it is closed.
-            case UINotifyEvent.RewardPopClose or UINotifyEvent.ContractUpgrad:
+            case UINotifyEvent.RewardPopClose:
+            case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck]:
                 EXTool.SkeletonAnimationCut(Part("keeper", lastSelectIndex)?.GetComponent<SkeletonGraphic>(), "win", "idle");
                 break;
         }

@@ -1,6 +1,7 @@
 using GameFramework.Kestrav;
 using LocalServer.Equipment;
 using LocalServer.Player;
+using LocalServer.Shop;
 
 namespace GameTests.Equipment;
 
@@ -72,6 +73,29 @@ public sealed class ContractWindowTests : IAsyncLifetime
             WaitForMask();
         }
         Assert.True(goods.Widget("SoldoutTip").ActiveSelf);
+    }
+
+    [Fact]
+    public async Task What_a_broken_line_swallowed_is_felt_with_the_next_one()
+    {
+        await Open(bestStage: 90);
+        Game.Hand.Click(panel.Widget("CompoundButton"));
+        var goods = ListOf("Compound");
+        Game.WaitUntil(() => goods.GetCell(0) is not null, "the goods are there");
+        Game.Hand.Click(panel.Widget("MagicButton"));
+
+        // The server has done what was asked for, and the game never hears of it.
+        Game.Meanwhile(() => server.ChangeAsync(playing.Player.serverRoleLoginAck!.RoleID, static role =>
+        {
+            role.Get<ContractLevels>().Levels[3001] = 1;
+            var shelf = role.Get<Shelves>().Shops[(int)ShopType.Contract].Goods;
+            foreach (int id in shelf.Keys)
+                shelf[id] = 99;
+        }));
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Read(ListOf("Magic").GetCell(0)!, "name")[0] == "Battle speed  Lv.1/20", "the contract is signed");
+        Assert.Equal(1.6f, GameFramework.Kestrav.GlobalVariable.m_timeScale);
+        Game.WaitUntil(() => goods.GetCell(0)!.Widget("SoldoutTip").ActiveSelf, "the goods are sold");
     }
 
     [Fact]
