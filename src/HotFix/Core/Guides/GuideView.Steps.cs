@@ -16,7 +16,8 @@ public sealed partial class GuideView
     private static readonly Vector2[] DialogPlaces =
         [new(-48.3f, 100), new(-48.3f, -123.6f), new(-100, -354), new(-100, -550), new(-48.3f, 372)];
 
-    private static readonly Vector2[] SpeakerPlaces = [new(365, -590), new(365, -750), new(365, -300)];
+    /// <summary>At the last one, the speaker stands below the first row of a list in the panels.</summary>
+    private static readonly Vector2[] SpeakerPlaces = [new(365, -590), new(365, -750), new(365, -300), new(365, -850)];
 
     private readonly GuideMask guideMaskComponent;
     private readonly float shade;
