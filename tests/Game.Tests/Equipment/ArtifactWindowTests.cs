@@ -78,6 +78,19 @@ public sealed class ArtifactWindowTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_plus_sells_places_until_the_last_one_is_gone()
+    {
+        await Open();
+        Game.Hand.Frames();
+        playing.Player.timesPriceList.RemoveAll(static row => row is { ID: 2, times: > 1 });
+        var places = panel.Widget("ArtifactPos");
+        var question = playing.Open(places, "add", "DialogOKCancelView");
+        Game.Hand.Click(question.Widget("confrimbtn"));
+        Game.WaitUntil(() => places.Widget("num").ReadText() == "0/5", "the place is bought");
+        Assert.False(places.Widget("add").ActiveSelf);
+    }
+
+    [Fact]
     public async Task What_is_locked_is_not_offered_to_the_bin()
     {
         await Open(Sock, Pan, GoldenPan);
