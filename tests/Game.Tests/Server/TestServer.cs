@@ -101,9 +101,12 @@ internal sealed class TestServer : IAsyncDisposable
         await StartAgainAsync();
     }
 
-    /// <summary>Changes a role behind the protocol, to spare a test the way there.</summary>
+    /// <summary>
+    /// Changes a role behind the protocol, to spare a test the way there. It waits for its turn away from the caller's thread, so that
+    /// the game's thread can wait for it.
+    /// </summary>
     public Task ChangeAsync(ulong role, Action<Role> change) =>
-        server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!));
+        Task.Run(() => server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!)));
 
     /// <summary>Walks the login server's road and returns a line to the game server, with the account's number and code.</summary>
     public (TestClient Client, SelectServerAck Choice) ChooseServer(string account, string password = "secret", int serverId = 0)
