@@ -164,6 +164,7 @@ public sealed class NoviceTaskDevilView : UIView
         {
             EXTool.TrySetActive(EXTool.GetReferceKey(panel, "recveff"), true);
             Find("lihui")?.Find(curStage.ToString(CultureInfo.InvariantCulture))?.GetComponent<ClipAnimation>()?.Play("rattle");
+            HotFixMode.Audio.PlayUISound("xiangzi.wav");
             if (!await Wait(RattleTime))
                 return;
         }

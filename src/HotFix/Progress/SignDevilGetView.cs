@@ -17,6 +17,7 @@ public sealed class SignDevilGetView : UIView
         var hero = parameters.ElementAtOrDefault(0) as HeroItem;
         var config = HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig((int)(hero?.heroid ?? 0));
         var devil = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(hero?.guid ?? 0);
+        HotFixMode.Audio.PlayUISound("canzhao.wav");
         presentation.Show(config, devil, OpeningTime, panelTime: 0, StarTime).Forget();
     }
 

@@ -28,6 +28,8 @@ public sealed class TaskView : UIView
         base.OnEnter(parameters);
         OnClickBeside("Mask");
         GetChild("TopBtns", (int)TaskShowState.Circle).SetActive(taskModel.CheckFunctionUnlock(TaskShowState.Circle));
+        Show("lock1", !taskModel.CheckFunctionUnlock(TaskShowState.Weekly));
+        Show("lock2", !taskModel.CheckFunctionUnlock(TaskShowState.Achieve));
         tabs.Select((int)TaskShowState.Daily);
         foreach (string badge in (string[])[RedPointConst.TaskDaily, RedPointConst.TaskWeekly, RedPointConst.TaskAchieveFinished, RedPointConst.TaskCircle])
             HotFixMode.UI.RedPoint.UpdateUIRedPoint(badge);
