@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace GameTests.Shop;
 
 /// <summary>The shops, the chat and the commands of the test panel.</summary>
@@ -47,6 +49,17 @@ public sealed class ShopAndChatTests : IAsyncLifetime
         Command("@@nextday");
         Assert.Equal(0u, BuyInMall(book.id).result);
         Assert.NotEqual(0u, client.Ask<CreatePaymentAck>(MessageID.MSG_CREATE_PAYMENT_REQ, new CreatePaymentReq()).RetCode);
+    }
+
+    /// <summary>What is off is off the price that the same things have by themselves.</summary>
+    [Fact]
+    public void The_malls_discounts_are_true()
+    {
+        var goods = server.Tables.Rows<MallGoods>().Where(static row => row.product == 0).ToArray();
+        var usual = goods.Where(static row => row.discount == 0 && row.items.Length == 1).ToLookup(static row => row.items[0], static row => (double)row.price / row.numbers[0]);
+        var reduced = goods.Where(static row => row.discount != 0).ToArray();
+        Assert.NotEmpty(reduced);
+        Assert.All(reduced, row => Assert.Equal(row.items.Zip(row.numbers, (item, number) => usual[item].Max() * number).Sum() * row.discount / 10_000, row.price, 6));
     }
 
     [Fact]
