@@ -3,10 +3,8 @@ using System.Numerics;
 
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>One circle task at a time. Six fill a chest, and the stars that they bring make it better.</summary>
-internal sealed class CircleTaskPage : SubUIView
+internal sealed class CircleTaskPage : TaskPageBase
 {
     private const int TasksOfChest = 6;
     private const int Chests = 5;
@@ -19,7 +17,6 @@ internal sealed class CircleTaskPage : SubUIView
 
     private static readonly string[] chestSprites = ["xiang1", "xiang1", "xiang3", "xiang3", "xiang5"];
 
-    private readonly TaskModel taskModel = HotFixMode.GameModel.GetModel<TaskModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private int chestShown = -1;
     private int qualityShown;
@@ -44,31 +41,13 @@ internal sealed class CircleTaskPage : SubUIView
 
     private bool IsChestFull => Data.circleActive >= (Chest + 1) * TasksOfChest;
 
-    public override void OnEnter(params object?[] param)
-    {
-        base.OnEnter(param);
-        Refresh();
-    }
-
-    public override void OnRefresh(params object?[] param)
-    {
-        base.OnRefresh(param);
-        Refresh();
-    }
-
     public override void OnExit()
     {
         Show("LoopTaskMask", false);
         base.OnExit();
     }
 
-    public override void HandleEventNotify(object? sender, IEventArgs? arg)
-    {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask })
-            Refresh();
-    }
-
-    private void Refresh()
+    protected override void Refresh()
     {
         if (taskModel.taskData is null)
             return;

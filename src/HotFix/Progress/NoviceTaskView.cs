@@ -102,6 +102,7 @@ public sealed class NoviceTaskView : UIView
         {
             lists[i] = [.. mTaskModel.noviceTaskServerDataDic.GetValueOrDefault(mTaskModel.novicePosArr[i]) ?? []];
             TaskModel.SortTaskList(lists[i]);
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "lock"), !IsUnlocked(i));
         }
     }
 

@@ -1,14 +1,11 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>The tasks of the day, of the week, or the achievements. What the server changes is taken from the model anew.</summary>
-internal sealed class TaskPage : SubUIView
+internal sealed class TaskPage : TaskPageBase
 {
     private const long Hour = 3600;
     private const long Day = 24 * Hour;
 
-    private readonly TaskModel taskModel = HotFixMode.GameModel.GetModel<TaskModel>();
     private readonly ETaskType kind;
     private readonly UICircularScrollView scroll;
     private readonly TaskChests? chests;
@@ -23,24 +20,6 @@ internal sealed class TaskPage : SubUIView
         if (Find("Chests") is { } row)
             chests = new TaskChests(row, kind);
         OnClick("AllRewardBtn", OnClickAll);
-    }
-
-    public override void OnEnter(params object?[] param)
-    {
-        base.OnEnter(param);
-        Refresh();
-    }
-
-    public override void OnRefresh(params object?[] param)
-    {
-        base.OnRefresh(param);
-        Refresh();
-    }
-
-    public override void HandleEventNotify(object? sender, IEventArgs? arg)
-    {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask })
-            Refresh();
     }
 
     /// <summary>How long the day of the server still is, in whole hours.</summary>
@@ -61,7 +40,7 @@ internal sealed class TaskPage : SubUIView
             EXTool.TextTips("Task_Nothing");
     }
 
-    private void Refresh()
+    protected override void Refresh()
     {
         if (taskModel.taskData is not { } data)
             return;

@@ -5,32 +5,27 @@ using LocalServer.Player;
 namespace GameTests.Progress;
 
 /// <summary>The window of events, played on a Wednesday with a new role that got far.</summary>
-public sealed class ActivityWindowTests : IAsyncLifetime
+public sealed class ActivityWindowTests : PlayedTest
 {
     private const string RollCall = "0", Mischief = "1", Pockets = "3", Fund = "4";
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private ulong roleId;
 
     private static ActivitiesModel Model => HotFixMode.GameModel.GetModel<ActivitiesModel>();
 
-    private GameDriver Game => playing.Game;
-
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
+        await base.InitializeAsync();
         var (client, login) = server.Play("Nan");
         client.Dispose();
         roleId = login.RoleID;
         await server.ChangeAsync(roleId, static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
     }
 
-    public async Task DisposeAsync()
+    public override async Task DisposeAsync()
     {
-        playing?.Dispose();
+        await base.DisposeAsync();
         Platform.CreateSdk = static () => new NoPlatformSdk();
-        await server.DisposeAsync();
     }
 
     [Fact]

@@ -4,22 +4,9 @@ using LocalServer.Progress;
 namespace GameTests.Progress;
 
 /// <summary>The first steps, played from the banner on the main screen to the devil at the end of a stage.</summary>
-public sealed class NoviceTaskTests : IAsyncLifetime
+public sealed class NoviceTaskTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
-
     private static TaskModel Model => HotFixMode.GameModel.GetModel<TaskModel>();
-
-    private GameDriver Game => playing.Game;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task A_stage_is_played_part_by_part_and_ends_with_a_devil()

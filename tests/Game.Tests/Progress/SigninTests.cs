@@ -4,22 +4,9 @@ using LocalServer.Progress;
 namespace GameTests.Progress;
 
 /// <summary>Signing in, played with a role that has done so for some days.</summary>
-public sealed class SigninTests : IAsyncLifetime
+public sealed class SigninTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
-
     private static SigninModel Model => HotFixMode.GameModel.GetModel<SigninModel>();
-
-    private GameDriver Game => playing.Game;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task A_slice_is_eaten_each_day_and_gifts_are_for_all_days_together()

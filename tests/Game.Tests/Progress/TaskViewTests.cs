@@ -4,22 +4,9 @@ using LocalServer.Progress;
 namespace GameTests.Progress;
 
 /// <summary>The task window, played with a role that has tasks of every kind.</summary>
-public sealed class TaskViewTests : IAsyncLifetime
+public sealed class TaskViewTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
-
     private static TaskModel.TaskData Data => HotFixMode.GameModel.GetModel<TaskModel>().taskData!;
-
-    private GameDriver Game => playing.Game;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task Daily_tasks_fill_chests_that_open_once()

@@ -4,30 +4,18 @@ using LocalServer.Progress;
 namespace GameTests.Progress;
 
 /// <summary>A day at the lucky wheel.</summary>
-public sealed class TurntableTests : IAsyncLifetime
+public sealed class TurntableTests : PlayedTest
 {
     private readonly List<Msg_DialTurnAck> spins = [];
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject window = null!;
 
     private static TurntableModel Model => HotFixMode.GameModel.GetModel<TurntableModel>();
 
     private static Msg_DialDataAck Day => Model.turnServerData!;
 
-    private GameDriver Game => playing.Game;
-
     private SceneObject Launch => window.Widget("center").Widget("turnmainroot").Widget("launchbtn");
 
     private string LaunchText => Launch.Widget("label").ReadText();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task The_horn_points_at_the_prize_and_two_quick_clicks_spin_once()
