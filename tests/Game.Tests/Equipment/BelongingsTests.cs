@@ -128,6 +128,8 @@ public sealed class BelongingsTests : IAsyncLifetime
     [Fact]
     public async Task The_books_keep_their_promise_and_one_draw_a_day_is_free()
     {
+        // A second draw costs all that a new role has.
+        server.Tables.Find<ExchangeOfficeConfig>(5011)!.ticket_number = 50;
         Assert.Single(Draw(5011, 1).items);
         Assert.Equal((uint)MessageRetCode.MRC_BOX_NUM_ERROR, Draw(5012, 5).result);
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM, Draw(5014, 10).result);
