@@ -153,7 +153,7 @@ public sealed class HotFixMode
         if (!isBackPressed)
             return;
         isBackPressed = false;
-        if (gameQuitAllowed && !UI.LeaveTopView())
+        if (gameQuitAllowed && !EXTool.IsMasked && !UI.LeaveTopView())
             AskToQuit();
     }
 

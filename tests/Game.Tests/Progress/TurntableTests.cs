@@ -24,6 +24,9 @@ public sealed class TurntableTests : PlayedTest
         Assert.Equal("In 1 spin: x2", window.Widget("center").Widget("turnagainroot").Widget("time").ReadText());
         Game.Hand.Click(Launch);
         Model.SendTurntableClick();
+        Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
+        // Nobody is asked to quit while it does.
+        Game.Hand.Engine.PressBack();
         playing.CloseReward();
         Game.Hand.Seconds(1);
 

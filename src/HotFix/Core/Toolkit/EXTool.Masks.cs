@@ -27,6 +27,9 @@ public static partial class EXTool
     /// <summary>Tells the player why the server refused.</summary>
     public static void ErrorCodeTips(long result) => TextTips(FormattableString.Invariant($"Msg_RecCode_{result}"));
 
+    /// <summary>Nothing can be touched, because something is shown that must come to its end.</summary>
+    public static bool IsMasked => GetBattleCollectorObj("Mask") is { ActiveSelf: true };
+
     public static void OpenMask() => TrySetActive(GetBattleCollectorObj("Mask"), true);
 
     public static void CloseMask() => TrySetActive(GetBattleCollectorObj("Mask"), false);
