@@ -24,7 +24,8 @@ public sealed class Drops(GameTables tables, Rewards rewards, Random random) : I
             var (item, number) = Draw(box.ID);
             contents[item] = contents.GetValueOrDefault(item) + number;
         }
-        role.Push(MessageID.MSG_BOXRAND_TIME_NTF, new Msg_BoxRandTimeNtf
+        // The answer lists the box, and the player sees at once what was in it.
+        role.PushAhead(MessageID.MSG_BOXRAND_TIME_NTF, new Msg_BoxRandTimeNtf
         {
             itemid = (uint)box.ID, num = (uint)count, rewards = [.. contents.Select(item => rewards.Give(role, item.Key, item.Value))],
         });

@@ -8,11 +8,12 @@ public sealed class Turns(Database database) : IServerPart
 {
     private readonly SemaphoreSlim free = new(1);
     private readonly HashSet<StateBook> joined = [];
+    private readonly List<(Connection Receiver, MessageID Id, object Message)> forerunners = [];
     private readonly List<(Connection Receiver, MessageID Id, object Message)> notices = [];
     private readonly List<Action> undoings = [];
 
     /// <param name="work">Changes the state and returns what it has to answer.</param>
-    /// <param name="answer">Sends that answer; the notices of the turn follow it.</param>
+    /// <param name="answer">Sends that answer; the notices of the turn follow it, but for those that have to be ahead.</param>
     public async Task RunAsync<T>(Func<T> work, Action<T> answer)
     {
         await free.WaitAsync();
@@ -28,9 +29,9 @@ public sealed class Turns(Database database) : IServerPart
             });
             stored = true;
 
+            Send(forerunners);
             answer(result);
-            foreach (var (receiver, id, message) in notices)
-                receiver.Send(id, message);
+            Send(notices);
         }
         finally
         {
@@ -39,6 +40,7 @@ public sealed class Turns(Database database) : IServerPart
             if (!stored)
                 undoings.ForEach(undo => undo());
             joined.Clear();
+            forerunners.Clear();
             notices.Clear();
             undoings.Clear();
             free.Release();
@@ -56,5 +58,12 @@ public sealed class Turns(Database database) : IServerPart
     /// <summary>Says how to take back what isn't kept in a state, should this turn fail.</summary>
     internal void IfItFails(Action undo) => undoings.Add(undo);
 
-    internal void Say(Connection receiver, MessageID id, object message) => notices.Add((receiver, id, message));
+    /// <param name="isAhead">Before the turn's answer, which speaks of it.</param>
+    internal void Say(Connection receiver, MessageID id, object message, bool isAhead) => (isAhead ? forerunners : notices).Add((receiver, id, message));
+
+    private static void Send(List<(Connection Receiver, MessageID Id, object Message)> messages)
+    {
+        foreach (var (receiver, id, message) in messages)
+            receiver.Send(id, message);
+    }
 }

@@ -28,9 +28,14 @@ public sealed class Role(ulong id, ulong accountId, int serverId, DateTimeOffset
     public T Get<T>() where T : class, IRoleState, new() => states.Get<T>();
 
     /// <summary>Tells the player something unasked, after the answer to the request in hand.</summary>
-    public void Push(MessageID id, object message)
+    public void Push(MessageID id, object message) => Say(id, message, isAhead: false);
+
+    /// <summary>Tells the player what he has to know when the answer to the request in hand arrives.</summary>
+    public void PushAhead(MessageID id, object message) => Say(id, message, isAhead: true);
+
+    private void Say(MessageID id, object message, bool isAhead)
     {
         if (Connection is { } connection)
-            turns.Say(connection, id, message);
+            turns.Say(connection, id, message, isAhead);
     }
 }

@@ -7,6 +7,7 @@ public sealed class MallModelTests : IAsyncLifetime
 {
     private const uint SummonBook = 101;
     private const uint Card = 601;
+    private const uint MysteryBox = 406;
 
     private TestServer server = null!;
     private PlayingGame playing = null!;
@@ -79,6 +80,22 @@ public sealed class MallModelTests : IAsyncLifetime
         Game.WaitUntil(() => Mall.GetGoods(1) != old && Player.GetCoinNumber(CoinEnum.SummonBook) == 2, "it is bought on the new day");
         Game.Hand.Seconds(0.5);
         Assert.Equal((1u, 9), (Havebuy(1, SummonBook), old.Count));
+    }
+
+    /// <summary>What was in a box has to be known before the popup that opens it, which is quicker the second time.</summary>
+    [Fact]
+    public void Every_box_shows_what_was_in_it()
+    {
+        Play();
+        for (int i = 0; i < 2; i++)
+        {
+            Buy(4, MysteryBox);
+            var reward = Game.WaitForView("RewardPopView");
+            Game.WaitUntil(() => reward.Widget("Win").ActiveSelf, "the box has opened");
+            Game.Hand.Seconds(0.5);
+            Assert.Equal(2, reward.Widget("Scroll View", "Item").Parent!.ChildCount);
+            playing.CloseReward();
+        }
     }
 
     /// <summary>The road of money: the buy is accepted, the page makes an order, and the server declines with thanks.</summary>
