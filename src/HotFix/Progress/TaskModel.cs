@@ -163,7 +163,13 @@ public sealed partial class TaskModel : GameModel
     }
 
     /// <summary>What can be claimed comes first, then what is to do, and what was claimed last.</summary>
-    public static void SortTaskList(List<TaskItem> list) => list.Sort(static (a, b) => Rank(b).CompareTo(Rank(a)));
+    /// <remarks>Equal ones keep their order, so that no row jumps while a player reads.</remarks>
+    public static void SortTaskList(List<TaskItem> list)
+    {
+        TaskItem[] sorted = [.. list.OrderByDescending(Rank)];
+        list.Clear();
+        list.AddRange(sorted);
+    }
 
     /// <summary>The name or the description of a task, with its placeholders filled as the table says.</summary>
     public static string HandleLocalizationLabel(TaskConfig config, string key, IReadOnlyList<int> codes)
