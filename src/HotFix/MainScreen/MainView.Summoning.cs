@@ -8,10 +8,9 @@ public sealed partial class MainView
     private const int SummonFunction = 53;
     private const int FasterSummonsFunction = 13;
     private const int TidyFunction = 14;
-    private const float clearClickInterval = 1;
 
     private readonly Every countdown = new(0.5f);
-    private double clearClickTime = double.NegativeInfinity;
+    private readonly ClickPause clearPause = new(1);
 
     /// <summary>Counts the merge units on the board; devils take no room.</summary>
     private void UpdateHeroSizeView()
@@ -81,10 +80,8 @@ public sealed partial class MainView
     /// <summary>Lines everybody up: devils above, merge units below, and the ones that merge next in front.</summary>
     private void OnClickClear()
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (IsLocked(TidyFunction, "zhengli") || now - clearClickTime < clearClickInterval)
+        if (IsLocked(TidyFunction, "zhengli") || !clearPause.IsOver())
             return;
-        clearClickTime = now;
         isCleared = true;
         DevilDestroy([.. heroes.Where(entry => entry.Value is not null && !compoundModel.heroes.ContainsKey(entry.Key)).Select(static entry => entry.Key)]);
         var shown = heroes.Values.OfType<CompoundHero>()

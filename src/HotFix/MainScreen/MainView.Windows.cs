@@ -6,8 +6,6 @@ using static UINotifyEventArg;
 /// <summary>The five panels of the bottom bar, which lie over the board.</summary>
 public sealed partial class MainView
 {
-    private const double subuiButtonClickInterval = 0.5;
-
     /// <summary>
     /// The buttons, the functions that open them, what guides hear of a click, and how the panels are made. Whoever builds a panel
     /// names its class here; until then its button tells the player to come back another day.
@@ -23,8 +21,7 @@ public sealed partial class MainView
 
     private readonly Dictionary<SubUIViewEnum, SubUIView> SubUIViewDic = [];
     private readonly Dictionary<SubUIViewEnum, Task<SubUIView?>> panelLoads = [];
-
-    private double subuiButtonClickTime = double.MinValue;
+    private readonly ClickPause subuiButtonPause = new(0.5);
 
     /// <summary>The panel that a bottom button opened last.</summary>
     private SubUIViewEnum currentSubView = SubUIViewEnum.None;
@@ -44,10 +41,8 @@ public sealed partial class MainView
 
     private void OnClickSubUIButton(SubUIViewEnum kind)
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - subuiButtonClickTime < subuiButtonClickInterval)
+        if (!subuiButtonPause.IsOver())
             return;
-        subuiButtonClickTime = now;
         var panel = Panels[kind];
         if (panel.GuideStep is not null)
             GuideManager.SendGuideStepEvent(panel.GuideStep);

@@ -13,7 +13,6 @@ public sealed class WorldView : SlidingPanel
     private const int Arena = 3;
     private const float bgSizeY = 2048;
     private const float DragPart = 0.7f;
-    private const double buildClickInterval = 1;
     private const string Music = "ditu.mp3";
     private const string UsualMusic = "tongyong.mp3";
 
@@ -25,7 +24,7 @@ public sealed class WorldView : SlidingPanel
     private readonly MagicVallyModel vallyModel = HotFixMode.GameModel.GetModel<MagicVallyModel>();
     private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private readonly List<SceneObject> builds = [];
-    private double buildClickTime = double.MinValue;
+    private readonly ClickPause buildPause = new(1);
 
     public override void OnEnter(params object?[] param)
     {
@@ -191,10 +190,8 @@ public sealed class WorldView : SlidingPanel
 
     private void OnClickBuild(SceneObject go)
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - buildClickTime < buildClickInterval)
+        if (!buildPause.IsOver())
             return;
-        buildClickTime = now;
         int index = builds.FindIndex(build => build == go.Parent);
         if (index < 0 || buildUnlockID[index] == 0)
             EXTool.TextTips("UnlockTip_Desc3");

@@ -6,16 +6,14 @@ namespace HotFix.Kestrav;
 /// </summary>
 public class CommonActViewBase : SubUIView
 {
-    private const float getBtnClickInterval = 0.5f;
-
     /// <summary>So many rewards have room in a row.</summary>
     private const int MostRewards = 4;
 
     protected readonly ActivitiesModel mActivitiesModel = HotFixMode.GameModel.GetModel<ActivitiesModel>();
     protected readonly PlayerModel mPlayerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly UICircularScrollView scrollView;
+    private readonly ClickPause getBtnPause = new(0.5);
     private List<ActivityRow> rows = [];
-    private double getBtnClickTime = double.NegativeInfinity;
 
     public CommonActViewBase(SceneObject page, ActivityData activity)
     {
@@ -95,10 +93,8 @@ public class CommonActViewBase : SubUIView
 
     private void OnClickGet(ActivityRecord record, ActivityRow row)
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - getBtnClickTime < getBtnClickInterval)
+        if (!getBtnPause.IsOver())
             return;
-        getBtnClickTime = now;
         mActivitiesModel.Claim(record, row);
     }
 

@@ -17,6 +17,7 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
     private readonly List<(SceneObject Cell, ExchangeOfficeConfig Box)> waiting = [];
 
     private readonly Every second = new(1);
+    private readonly ClickPause exchangePause = new(0.5);
 
     public override void OnEnter(params object?[] param)
     {
@@ -115,8 +116,11 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
         ? (box.ticket_id, box.ticket_number)
         : (box.cost_type, box.cost_number);
 
+    /// <summary>The second half of a double click on a free box would pay for the next draw.</summary>
     private void OnClickExchangeBtn(ExchangeOfficeConfig box)
     {
+        if (!exchangePause.IsOver())
+            return;
         var (coin, number) = GetCost(box);
         if (mallModel.IsFree(box))
             Exchange(box);

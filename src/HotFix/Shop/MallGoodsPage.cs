@@ -7,10 +7,8 @@ using static UINotifyEventArg;
 /// <summary>A page with the goods of one of the mall's stores.</summary>
 public abstract class MallGoodsPage(uint storeId) : SubUIView
 {
-    private const double buyBtnClickInterval = 0.5;
-
+    private readonly ClickPause buyBtnPause = new(0.5);
     private UICircularScrollView scrollView = null!;
-    private double buyBtnClickTime = double.MinValue;
 
     protected MallModel mallModel { get; } = HotFixMode.GameModel.GetModel<MallModel>();
 
@@ -85,11 +83,8 @@ public abstract class MallGoodsPage(uint storeId) : SubUIView
     /// <summary>Lets a button buy. A second click right after the first doesn't count.</summary>
     protected void OnClickBuy(SceneObject? button, Action buy) => OnClick(button, () =>
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - buyBtnClickTime < buyBtnClickInterval)
-            return;
-        buyBtnClickTime = now;
-        buy();
+        if (buyBtnPause.IsOver())
+            buy();
     });
 
     protected void SendBuy(ShopItem goods) =>

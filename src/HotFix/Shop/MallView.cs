@@ -8,7 +8,6 @@ using static UINotifyEventArg;
 /// <summary>The mall of the bottom bar: a tab for each kind of trade, with somebody behind the counter. Two tabs are still closed.</summary>
 public sealed class MallView : SlidingPanel, IUpdate
 {
-    private const double clickInterval = 0.5;
     private const string Bundle = "Assets/Game/Bundle/Template/UI/View/Mall";
 
     /// <summary>The open tabs with what makes their pages. A page's template has the name of its class.</summary>
@@ -21,6 +20,7 @@ public sealed class MallView : SlidingPanel, IUpdate
     private readonly MallModel mallModel = HotFixMode.GameModel.GetModel<MallModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly Dictionary<MallEnum, Task<MallTabView?>> pages = [];
+    private readonly ClickPause tabPause = new(0.5);
 
     /// <summary>The tab that the player chose last; its page may still be loading.</summary>
     private MallEnum wanted = MallEnum.None;
@@ -33,8 +33,6 @@ public sealed class MallView : SlidingPanel, IUpdate
 
     /// <summary>The page within a tab that the last jump led to.</summary>
     private int subJumpIndex;
-
-    private double clickTime = double.MinValue;
 
     public enum MallEnum
     {
@@ -131,11 +129,8 @@ public sealed class MallView : SlidingPanel, IUpdate
 
     private void OnClickMallTab(MallEnum tab)
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - clickTime < clickInterval)
-            return;
-        clickTime = now;
-        Select(tab).Forget();
+        if (tabPause.IsOver())
+            Select(tab).Forget();
     }
 
     private async Task Select(MallEnum tab)

@@ -9,8 +9,7 @@ public sealed class TabGroup
     private readonly IReadOnlyList<SceneObject> tabs;
     private readonly Func<int, SubUIView?> createPage;
     private readonly SubUIView?[] pages;
-    private readonly double clickInterval;
-    private double clickTime = double.MinValue;
+    private readonly ClickPause clickPause;
 
     /// <param name="createPage">Makes the page of a tab, with its objects, but doesn't enter it; null for a tab without one.</param>
     /// <param name="clickInterval">Seconds that must lie between two clicks; one that comes too early is ignored.</param>
@@ -18,7 +17,7 @@ public sealed class TabGroup
     {
         this.tabs = tabs;
         this.createPage = createPage;
-        this.clickInterval = clickInterval;
+        clickPause = new ClickPause(clickInterval);
         pages = new SubUIView?[tabs.Count];
         for (int i = 0; i < tabs.Count; i++)
         {
@@ -63,10 +62,7 @@ public sealed class TabGroup
 
     private void Click(int index)
     {
-        double now = GameEngine.Current.Clock.RealTime;
-        if (now - clickTime < clickInterval)
-            return;
-        clickTime = now;
-        Select(index);
+        if (clickPause.IsOver())
+            Select(index);
     }
 }
