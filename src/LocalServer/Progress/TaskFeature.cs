@@ -60,7 +60,7 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
             Money.Spend(role, (EItemType)price.object_id, price.object_num);
         book.CircleRefreshes++;
         book.Tasks.Remove(old);
-        tasks.Tell(role, tasks.GiveNew(role), [old.TaskID]);
+        tasks.Tell(role, tasks.GiveNew(role, old), [old.TaskID]);
         return new Msg_RefreshCircleAck();
     }
 

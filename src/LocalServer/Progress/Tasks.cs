@@ -41,7 +41,8 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
     }
 
     /// <summary>Adds every task that is due and that the role hasn't got.</summary>
-    public List<TaskItem> GiveNew(Role role)
+    /// <param name="swapped">The circle task that the player paid to be rid of.</param>
+    public List<TaskItem> GiveNew(Role role, TaskItem? swapped = null)
     {
         var book = role.Get<TaskBook>();
         int best = role.Get<Profile>().BestStage;
@@ -54,7 +55,7 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
                 TaskKind.Circle => false,
                 _ => rule.after == 0 || known.GetValueOrDefault(rule.after)?.Status == (int)ETaskStatus.ETS_COMMIT,
             }).ToList();
-        if (PickCircleTask(book, best) is { } circle)
+        if (PickCircleTask(book, best, swapped) is { } circle)
             due.Add(circle);
 
         List<TaskItem> given = [.. due.Select(row => TaskRules.Begin(tables.Find<TaskRule>(row.ID)!, (TaskKind)row.type, book))];
@@ -101,11 +102,12 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
     }
 
     /// <summary>There is one circle task at a time, until the day has had all of its.</summary>
-    private TaskConfig? PickCircleTask(TaskBook book, int best)
+    private TaskConfig? PickCircleTask(TaskBook book, int best, TaskItem? swapped)
     {
         if (book.PointsOf(TaskKind.Circle).Active >= TaskRules.CircleTasksOfDay || book.Tasks.Any(task => KindOf(task) == TaskKind.Circle))
             return null;
-        var choice = tables.Rows<TaskConfig>().Where(row => row.type == (int)TaskKind.Circle && tables.Find<TaskRule>(row.ID)!.best_stage <= best).ToArray();
+        var choice = tables.Rows<TaskConfig>().Where(row =>
+            row.type == (int)TaskKind.Circle && row.ID != swapped?.TaskID && tables.Find<TaskRule>(row.ID)!.best_stage <= best).ToArray();
         return choice.Length == 0 ? null : random.Draw(choice, row => tables.Find<TaskRule>(row.ID)!.weight);
     }
 

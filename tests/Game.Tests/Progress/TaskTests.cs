@@ -78,8 +78,8 @@ public sealed class TaskTests : IAsyncLifetime
         uint circle = day.ChangeLists.Single(task => task.TaskID is > 855000 and < 856000).TaskID;
         Assert.Equal(0u, client.Ask<Msg_RefreshCircleAck>(MessageID.MSG_TASK_CIRCLE_REQ, new Msg_RefreshCircleReq()).RetCode);
         var swap = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
-        // Clients remove last: the same task drawn again must not be named.
-        Assert.NotEqual(swap.ChangeLists.Exists(task => task.TaskID == circle), swap.RemoveLists.Contains(circle));
+        Assert.NotEqual(circle, Assert.Single(swap.ChangeLists).TaskID);
+        Assert.Equal([circle], swap.RemoveLists);
 
         server.Clock.Now += TimeSpan.FromDays(1);
         client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
