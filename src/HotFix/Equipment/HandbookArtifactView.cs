@@ -57,7 +57,9 @@ internal sealed class HandbookArtifactView : SubUIView
         bool isKnown = IsKnown(row);
         if (playerModel.GetTypeObjectConfigByID(row.ID) is { } item)
         {
-            EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(card, "icon"), item.icon).Forget();
+            var icon = EXTool.GetReferceKey<Image>(card, "icon")!;
+            icon.Color = isKnown ? Color.White : HandbookDevilPage.Shadow;
+            EXTool.SetObjectIconTexture(icon, item.icon).Forget();
             EXTool.SetText(card, "name", HotFixMode.Localization.Get(item.name));
         }
         EXTool.SetQualityBG2(row.suit == 0 ? 0 : 1, card.GetComponent<Image>());
