@@ -41,6 +41,8 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
 
     public void Fill(Role role, RoleLoginAck answer)
     {
+        for (int kind = AutomaticMerging; kind <= FasterBattles; kind++)
+            Of(role, kind);
         var functions = role.Get<FunctionTimes>().Functions;
         answer.funclists = [.. functions.Select(function => new FuncItem
         {
@@ -102,11 +104,15 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
         return null;
     }
 
-    private static FunctionTime Of(Role role, int kind)
+    /// <summary>A helper with a switch begins with the time of a video, so that the first press shows what it does.</summary>
+    private FunctionTime Of(Role role, int kind)
     {
         Refusal.Unless(kind is > 0 and <= Kinds, MessageRetCode.MRC_FUCN_TIMETYPE);
         var functions = role.Get<FunctionTimes>().Functions;
-        return functions.TryGetValue(kind, out var function) ? function : functions[kind] = new FunctionTime();
+        return functions.TryGetValue(kind, out var function) ? function : functions[kind] = new FunctionTime
+        {
+            Left = kind <= FasterBattles ? tables.Find<FunctionConfig>(VideoItems + kind)!.time : 0,
+        };
     }
 
     private void Start(Role role, int kind, FunctionTime function)

@@ -231,6 +231,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal(25u, client.Ask<Msg_HeroMaxSizeAck>(MessageID.MSG_HERO_MAXSIZE_REQ, new Msg_HeroMaxSizeReq()).size);
         Assert.Equal((int)MessageRetCode.MRC_SKILL_UNLOCK_LEVEL, client.Ask<Msg_SkillLevelAck>(MessageID.MSG_SKILL_LEVEL_REQ, new Msg_SkillLevelReq { skillid = 3004 }).result);
 
+        // The first half hour is there from the start.
+        Assert.Equal(0u, Switch(1));
+        PlayFor(1800);
         Assert.Equal((uint)MessageRetCode.MRC_FUCN_TIMEOUT, Switch(1));
         Assert.Equal(0u, client.Ask<Msg_FuncTimeAdsAck>(MessageID.MSG_FUNC_ADS_REQ, new Msg_FuncTimeAdsReq { type = 1 }).result);
         Assert.Equal(1800, client.Told<FuncChangeNty>(MessageID.MSG_FUNC_CHANGE_NTF)!.ntimeout);

@@ -76,6 +76,7 @@ public sealed class MergeModelTests : IAsyncLifetime
         Assert.InRange(energy.currentTime, 0, 0.3f);
 
         // Without time left it stays off; with some it lasts as long as that.
+        Model.InitFuncTime([]);
         Model.SendChangeTime(TimedFunction.FasterSummons, 1);
         Assert.False(energy.isAccelerate);
         Model.InitFuncTime([new FuncItem { functype = TimedFunction.FasterSummons, timetype = 1, ntimeout = 3, flag = 1 }]);

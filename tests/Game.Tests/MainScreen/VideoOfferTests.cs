@@ -69,6 +69,8 @@ public sealed class VideoOfferTests : IAsyncLifetime
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (30, 30);
             role.Get<Egg>().Content = GoldEgg;
             (role.Get<Egg>().HadOne, role.Get<Egg>().Opened) = (true, 1);
+            foreach (var helper in role.Get<FunctionTimes>().Functions.Values)
+                helper.Left = 0;
         });
         return new PlayingGame(server);
     }

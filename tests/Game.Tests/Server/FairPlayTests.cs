@@ -99,7 +99,7 @@ public sealed class FairPlayTests
         Assert.Equal((uint)MessageRetCode.MRC_STAGE_TIME, WinStage(0.5));
 
         uint[] videos = [.. Enumerable.Range(0, 3).Select(_ => line.Ask<Msg_FuncTimeAdsAck>(MessageID.MSG_FUNC_ADS_REQ, new Msg_FuncTimeAdsReq { type = 1 }).result)];
-        Assert.Equal([0, 0, (uint)MessageRetCode.MRC_FUCN_ADS], videos);
+        Assert.Equal([0, (uint)MessageRetCode.MRC_FUCN_ADS, (uint)MessageRetCode.MRC_FUCN_ADS], videos);
 
         uint WinStage(double seconds)
         {
