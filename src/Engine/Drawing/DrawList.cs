@@ -59,6 +59,18 @@ public sealed class DrawList(Scene scene)
         return null;
     }
 
+    /// <summary>Whether a touch on the object's middle would meet it, so that nothing lies over it.</summary>
+    public bool IsWithinReach(SceneObject target)
+    {
+        if (GetCamera(target) is not { } camera)
+            return false;
+        var middle = camera.WorldToScreen(new Vector3(target.Transform.TransformPoint(target.Transform.Rect.Center), target.Transform.WorldDepth));
+        for (var touched = Pick(middle)?.Owner; touched is not null; touched = touched.Parent)
+            if (touched == target)
+                return true;
+        return false;
+    }
+
     /// <summary>The camera that shows the object: of those whose mask has its layer the one that draws last.</summary>
     public Camera? GetCamera(SceneObject target)
     {

@@ -99,6 +99,23 @@ public sealed class GuideTests : IAsyncLifetime
     }
 
     [Fact]
+    public void What_can_be_explained_later_waits_while_a_window_covers_it()
+    {
+        using var playing = new PlayingGame(server, change: static settings => (settings.CloseGuide, settings.UnlockAllFunctions) = (false, true));
+        playing.Game.WaitForView("GuideView");
+        HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
+        Guides.LoadLeftGuides([14]);
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = 8;
+        HotFixMode.UI.Open<TaskView>();
+        playing.Game.WaitForView("TaskView");
+        GuideManager.SendTirggerEvent(GuideTriggerConst.GUIDE_TRIGGER);
+        Assert.False(GuideManager.CheckGuidePlaying());
+        HotFixMode.UI.RemoveUI<TaskView>(isDestroy: true);
+        GuideManager.SendTirggerEvent(GuideTriggerConst.GUIDE_TRIGGER);
+        Assert.True(GuideManager.CheckGuidePlaying());
+    }
+
+    [Fact]
     public void A_finger_shows_how_to_merge_as_soon_as_there_are_devils()
     {
         using var playing = StartGame();

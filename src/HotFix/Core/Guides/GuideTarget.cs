@@ -22,6 +22,10 @@ public static class GuideTarget
         return widget is { ActiveInHierarchy: true } ? widget : null;
     }
 
+    /// <summary>Whether the player could press the step's widget now. A step without one needs nothing.</summary>
+    public static bool IsWithinReach(GuideStepConfig step) =>
+        !Has(step) || Find(step) is { } widget && GameEngine.Current.DrawList.IsWithinReach(widget);
+
     /// <summary>
     /// True for a widget that an open view was made without: this version of the game has nothing to show there, so the whole guide
     /// has to wait. Panels and shared pieces come while a guide runs, and views that are closed will tell when they open.
