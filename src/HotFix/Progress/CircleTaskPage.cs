@@ -6,9 +6,8 @@ namespace HotFix.Kestrav;
 /// <summary>One circle task at a time. Six fill a chest, and the stars that they bring make it better.</summary>
 internal sealed class CircleTaskPage : TaskPageBase
 {
-    private const int TasksOfChest = 6;
-    private const int Chests = 5;
-    private const int AllClaimed = (1 << Chests) - 1;
+    private const int TasksOfChest = TaskModel.TasksOfCircleChest;
+    private const int AllClaimed = (1 << TaskModel.Chests) - 1;
     private const int RefreshPrices = 5;
     private const float FlightTime = 0.5f;
     private const int FlightPause = 700;
@@ -33,8 +32,10 @@ internal sealed class CircleTaskPage : TaskPageBase
 
     private TaskModel.TaskData Data => taskModel.taskData!;
 
+    private bool IsDayDone => Data.circleActive >= TaskModel.CircleTasksOfDay;
+
     /// <summary>The tasks that fill the chest which is being filled.</summary>
-    private int NextGoal => Math.Min(Data.circleActive / TasksOfChest + 1, Chests) * TasksOfChest;
+    private int NextGoal => Math.Min(Data.circleActive / TasksOfChest + 1, TaskModel.Chests) * TasksOfChest;
 
     /// <summary>The chest that is to be opened next, from 0 on.</summary>
     private int Chest => BitOperations.TrailingZeroCount(~Data.circleAward);
@@ -66,10 +67,9 @@ internal sealed class CircleTaskPage : TaskPageBase
 
     private void ShowSteps()
     {
-        bool isDone = Data.circleActive >= Chests * TasksOfChest;
         SetText("CircleStageTip", EXTool.Format("Task_15", NextGoal));
         SetText("CircleTaskProgressLabel", EXTool.Format("Task_17", Data.circleActive, NextGoal));
-        Find<UISlicedFilledImage>("CircleProgress").fillAmount = isDone ? 1 : Data.circleActive % TasksOfChest / (float)TasksOfChest;
+        Find<UISlicedFilledImage>("CircleProgress").fillAmount = IsDayDone ? 1 : Data.circleActive % TasksOfChest / (float)TasksOfChest;
         SetText("CurrentStarNumber", Data.circleStar.ToString(CultureInfo.InvariantCulture));
         if (FindExtra() is { } extra)
             TaskRow.ShowItem(sceneObject, "CircleObjectImage", extra.object_id, extra.object_amount);
@@ -109,9 +109,9 @@ internal sealed class CircleTaskPage : TaskPageBase
 
     private void ShowTask()
     {
-        var task = Data.circleActive >= Chests * TasksOfChest ? null : taskModel.FindTasks(ETaskType.ETT_CYCLIC).FirstOrDefault();
+        var task = IsDayDone ? null : taskModel.FindTasks(ETaskType.ETT_CYCLIC).FirstOrDefault();
         var config = task is null ? null : taskModel.GetTaskConfig((int)task.TaskID);
-        Show("CircleTaskFinished", Data.circleActive >= Chests * TasksOfChest);
+        Show("CircleTaskFinished", IsDayDone);
         Show("CircleTaskItem", config is not null);
         Show("CircleRefreshImage", config is not null);
         EXTool.ShowStars(Find("Star"), config?.star ?? 0);

@@ -5,9 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>The activity points of a kind of tasks, and the five chests that they open.</summary>
 internal sealed class TaskChests
 {
-    private const int Count = 5;
-    private const int PointsOfChest = 20;
-
     private readonly TaskModel taskModel = HotFixMode.GameModel.GetModel<TaskModel>();
     private readonly SceneObject row;
     private readonly ETaskType kind;
@@ -18,8 +15,8 @@ internal sealed class TaskChests
     {
         this.row = row;
         this.kind = kind;
-        chests = [.. Enumerable.Range(0, Count).Select(index => EXTool.GetReferceKey(row, index.ToString(CultureInfo.InvariantCulture))!)];
-        for (int i = 0; i < Count; i++)
+        chests = [.. Enumerable.Range(0, TaskModel.Chests).Select(index => EXTool.GetReferceKey(row, index.ToString(CultureInfo.InvariantCulture))!)];
+        for (int i = 0; i < TaskModel.Chests; i++)
             Prepare(i);
     }
 
@@ -31,8 +28,8 @@ internal sealed class TaskChests
     {
         EXTool.SetText(row, "points", Points.ToString(CultureInfo.InvariantCulture));
         if (EXTool.GetReferceKey<UISlicedFilledImage>(row, "progress") is { } bar)
-            bar.fillAmount = Points / (float)(Count * PointsOfChest);
-        for (int i = 0; i < Count; i++)
+            bar.fillAmount = Points / (float)(TaskModel.Chests * TaskModel.PointsOfChest);
+        for (int i = 0; i < TaskModel.Chests; i++)
         {
             bool isClaimed = IsClaimed(Award, i);
             Show(i, "Open", isClaimed);
@@ -49,7 +46,7 @@ internal sealed class TaskChests
 
     private static bool IsClaimed(int award, int index) => EXTool.GetbitValue((uint)award, index) == 1;
 
-    private bool IsReady(int index) => !IsClaimed(Award, index) && Points >= (index + 1) * PointsOfChest;
+    private bool IsReady(int index) => !IsClaimed(Award, index) && Points >= (index + 1) * TaskModel.PointsOfChest;
 
     private void Show(int index, string key, bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(chests[index], key), isShown);
 

@@ -3,8 +3,11 @@ namespace HotFix.Kestrav;
 /// <summary>What the badges of the task window count.</summary>
 public sealed partial class TaskModel
 {
-    private const int Chests = 5;
-    private const int PointsOfChest = 20;
+    /// <summary>The chests of a day, of a week and of the circle tasks.</summary>
+    public const int Chests = 5;
+
+    /// <summary>What each chest of a day or a week takes.</summary>
+    public const int PointsOfChest = 20;
 
     private int lastDailyBoxActive = -1, lastDailyBoxAward = -1, lastWeeklyBoxActive = -1, lastWeeklyBoxAward = -1;
 

@@ -9,7 +9,8 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed partial class TaskModel : GameModel
 {
-    private const int CircleTasksOfDay = 30;
+    public const int TasksOfCircleChest = 6;
+    public const int CircleTasksOfDay = Chests * TasksOfCircleChest;
     private const int BoxShowTime = 500;
 
     /// <summary>The chests of all kinds of tasks.</summary>

@@ -6,7 +6,7 @@ namespace HotFix.Kestrav;
 [UIView("Task")]
 public sealed class TaskRewardView : UIView
 {
-    private const int CircleTask = 4;
+    private const int CircleTask = (int)ETaskType.ETT_CYCLIC;
     private const float WideSpacing = 50;
     private const float RowSpacing = 10;
 
