@@ -112,6 +112,7 @@ internal sealed class CircleTaskPage : TaskPageBase
         var task = IsDayDone ? null : taskModel.FindTasks(ETaskType.ETT_CYCLIC).FirstOrDefault();
         var config = task is null ? null : taskModel.GetTaskConfig((int)task.TaskID);
         Show("CircleTaskFinished", IsDayDone);
+        Show("None", config is null && !IsDayDone);
         Show("CircleTaskItem", config is not null);
         Show("CircleRefreshImage", config is not null);
         EXTool.ShowStars(Find("Star"), config?.star ?? 0);

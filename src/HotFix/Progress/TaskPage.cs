@@ -46,6 +46,7 @@ internal sealed class TaskPage : TaskPageBase
             return;
         tasks = taskModel.FindTasks(kind);
         scroll.ShowList(tasks.Count);
+        Show("None", tasks.Count == 0);
         chests?.Refresh();
         if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, CanClaim ? "btn_green" : "btn_grey") is { } sprite)
             Find<Image>("AllRewardBtn").Sprite = sprite;
