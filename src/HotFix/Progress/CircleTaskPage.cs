@@ -22,6 +22,9 @@ internal sealed class CircleTaskPage : TaskPageBase
     private int starsNeeded;
     private int refreshCost;
 
+    /// <summary>The task whose stars are on their way, so that no other news brings them back; null for none.</summary>
+    private TaskItem? flying;
+
     public CircleTaskPage(SceneObject page)
     {
         sceneObject = page;
@@ -45,6 +48,7 @@ internal sealed class CircleTaskPage : TaskPageBase
     public override void OnExit()
     {
         Show("LoopTaskMask", false);
+        flying = null;
         base.OnExit();
     }
 
@@ -115,7 +119,7 @@ internal sealed class CircleTaskPage : TaskPageBase
         Show("None", config is null && !IsDayDone);
         Show("CircleTaskItem", config is not null);
         Show("CircleRefreshImage", config is not null);
-        EXTool.ShowStars(Find("Star"), config?.star ?? 0);
+        EXTool.ShowStars(Find("Star"), task == flying ? 0 : config?.star ?? 0);
         if (config is null)
             return;
         TaskRow.Show(Find("CircleTaskItem"), task!, config);
@@ -151,6 +155,7 @@ internal sealed class CircleTaskPage : TaskPageBase
     private async Task FlyStar(TaskItem task, int stars)
     {
         Show("LoopTaskMask", true);
+        flying = task;
         var template = Find("UI_star")!;
         template.Transform.Position = Find("CircleStarIcon")!.Transform.Position;
         for (int i = 0; i < stars; i++)
@@ -169,6 +174,7 @@ internal sealed class CircleTaskPage : TaskPageBase
         if (!await Wait(isRising ? RiseTime : AnswerTime))
             return;
         Show("LoopTaskMask", false);
+        flying = null;
         // When the claim was refused, the stars are still the task's.
         Refresh();
     }

@@ -41,6 +41,9 @@ public sealed class TaskViewTests : PlayedTest
         var page = window.Widget("Content").Find("3")!;
         Game.Hand.Click(page.Widget("CircleTaskItem").Widget("receive").GetChild(1));
         Game.Hand.Seconds(0.3);
+        // News of another task doesn't bring back the stars that fly.
+        JumpFunction.SendViewEvent(UINotifyEventArg.UINotifyEvent.TaskChangeNotify2);
+        Assert.False(page.Widget("Star").GetChild(0).ActiveSelf);
         var popup = Game.WaitForView("TaskRewardView");
         Game.Hand.Seconds(0.8);
         Assert.Equal("For 30 tasks", popup.Widget("Scroll View").Widget("Item").Parent!.Find("1")!.Widget("desc").GetComponent<Text>()!.Value);
