@@ -102,11 +102,15 @@ internal sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Changes a role behind the protocol, to spare a test the way there. It waits for its turn away from the caller's thread, so that
-    /// the game's thread can wait for it.
+    /// Changes a role behind the protocol, to spare a test the way there. The task is over when it returns: whatever a game's thread
+    /// waits for would only go on with the game's next frame.
     /// </summary>
-    public Task ChangeAsync(ulong role, Action<Role> change) =>
-        Task.Run(() => server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!)));
+    public Task ChangeAsync(ulong role, Action<Role> change)
+    {
+        var turn = Task.Run(() => server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!)));
+        ((IAsyncResult)turn).AsyncWaitHandle.WaitOne();
+        return turn;
+    }
 
     /// <summary>Walks the login server's road and returns a line to the game server, with the account's number and code.</summary>
     public (TestClient Client, SelectServerAck Choice) ChooseServer(string account, string password = "secret", int serverId = 0)
