@@ -56,6 +56,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
                 ShowCoins();
                 break;
             case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
+            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && Contracts.Exists(contract => contract.consume_type == (int)coin):
                 scrollView.UpdateList();
                 break;
         }
@@ -115,7 +116,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
         if (isFull || missing is not null)
             return;
         int price = contractModel.GetCurrentConsumeValue(contract, level);
-        ShopModel.ShowPrice(button, contract.consume_type, price);
+        CostButton.ShowExact(button, contract.consume_type, price);
         OnClick(button, () => OnClickContractUpgrad(contract, price), SignSound);
     }
 

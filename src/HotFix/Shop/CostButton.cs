@@ -15,12 +15,15 @@ internal static class CostButton
     /// <summary>A price in something that the player has or hasn't enough of.</summary>
     public static void Show(SceneObject? button, int currency, double price) => Show(button, currency, price, EXTool.GetBigLongNumber(price));
 
+    /// <summary>The same with every digit, where there are only a few.</summary>
+    public static void ShowExact(SceneObject? button, int currency, int price) => Show(button, currency, price, price.ToString(CultureInfo.InvariantCulture));
+
     /// <summary>The same with a text of its own, such as "12/10".</summary>
     public static void Show(SceneObject? button, int currency, double price, string text)
     {
         bool isEnough = HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(currency) >= price;
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(button, "coin"), currency);
-        Write(button, isEnough ? "btn_green" : "btn_grey", hasCoin: true, text, isEnough ? Enough : Missing);
+        Write(button, isEnough ? ShopModel.GetCurrencyBtnBg(currency) : "btn_grey", hasCoin: true, text, isEnough ? Enough : Missing);
     }
 
     /// <summary>A price in money.</summary>

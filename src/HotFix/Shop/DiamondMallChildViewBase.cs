@@ -16,7 +16,7 @@ public abstract class DiamondMallChildViewBase(uint storeId) : MallGoodsPage(sto
         ShowNote(cell, "limitTips", isLimited, EXTool.Format(FormattableString.Invariant($"Mall_Desc{goods.cyclicality + 21}"), goods.buy_number));
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "leftNum"), isLimited && !isSoldOut);
         EXTool.SetText(cell, "leftNum", isSoldOut ? "" : EXTool.Format("Mall_Desc20", goods.buy_number - goods.havebuy));
-        ShowSoldOut(cell, "sellout", isSoldOut);
+        SoldOut.Show(cell, "sellout", isSoldOut);
         ShowDiscount(cell, "discount", goods);
     }
 

@@ -16,7 +16,7 @@ public abstract class GiftMallChildViewBase(uint storeId) : MallGoodsPage(storeI
         OnClick(cell, () => HotFixMode.UI.Open<DetailsView>(cell, goods));
 
         bool isSoldOut = IsSoldOut(goods), isFirst = !isSoldOut && goods.havebuy < goods.limit_time;
-        ShowSoldOut(cell, "SellOutBg", isSoldOut);
+        SoldOut.Show(cell, "SellOutBg", isSoldOut);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "ExplainBtn"), !isSoldOut);
         ShowDiscount(cell, "Discount", goods, !isSoldOut);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "FirstPay"), isFirst);

@@ -64,15 +64,6 @@ public abstract class MallGoodsPage(uint storeId) : SubUIView
         EXTool.SetText(note, "Text", text);
     }
 
-    /// <summary>Lays the veil over goods that are gone. Its stamp speaks the player's language.</summary>
-    protected static void ShowSoldOut(SceneObject cell, string key, bool isSoldOut)
-    {
-        var veil = EXTool.GetReferceKey(cell, key);
-        EXTool.TrySetActive(veil, isSoldOut);
-        if (isSoldOut && EXTool.GetReferceKey<Image>(veil, "SellOut") is { } stamp)
-            stamp.Sprite = LocalizationSprite.LoadSprite("shop_pic4") ?? stamp.Sprite;
-    }
-
     /// <summary>What part of the usual price remains.</summary>
     protected static void ShowDiscount(SceneObject cell, string key, ShopItem goods, bool isShown = true)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -34,17 +32,8 @@ public sealed class ShopModel : GameModel
     /// <summary>Asks for other goods. They come as store data.</summary>
     public void SendStoreRefresh(int shopid) => HotFixMode.Network.Send(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = (uint)shopid });
 
-    /// <summary>The sprite behind a price: the same for every currency.</summary>
+    /// <summary>The sprite behind a price that can be paid: the same for every currency.</summary>
     public static string GetCurrencyBtnBg(int currency_type) => "btn0";
-
-    /// <summary>Writes a price on a button of the template "UI/Common/PriceTag".</summary>
-    public static void ShowPrice(SceneObject? button, int currency, double price)
-    {
-        if (button?.GetComponent<Image>() is { } back)
-            back.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, GetCurrencyBtnBg(currency));
-        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(button, "currency"), currency);
-        EXTool.SetText(button, "currencynum", price.ToString(CultureInfo.InvariantCulture));
-    }
 
     /// <summary>The name (0) or the description of goods.</summary>
     public string GetShopCallText(int objId, int type) => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(objId) is not { } item ? ""

@@ -72,6 +72,8 @@ public abstract class ShopViewBase : UIPart
             ShowGoods(data);
         else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] })
             HandleBuy(answer);
+        else if (news is { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum coin, ..] })
+            ShowPrices(coin);
         // Nobody knows what became of a purchase whose answer went down with the line.
         else if (news.notifyEvnet == UINotifyEvent.ConnectRoleSuccess)
             shopModel.SendStoreData(ShopID);
@@ -100,6 +102,14 @@ public abstract class ShopViewBase : UIPart
         EXTool.TrySetActive(FreshButton, true);
         OnClick(EXTool.GetReferceKey(FreshButton, "btn"), OnClickFreshButton);
         ShowRefresh();
+    }
+
+    /// <summary>More or less of a currency makes goods payable or too dear. The rest of their row runs on.</summary>
+    private void ShowPrices(CoinEnum coin)
+    {
+        foreach (var (i, goods) in shopList.Index())
+            if (goods.currency_type == (uint)coin && scrollView.GetCell(i) is { } cell)
+                ShowPrice(cell, goods);
     }
 
     private void DropIn()
@@ -150,11 +160,14 @@ public abstract class ShopViewBase : UIPart
 
         bool isSoldOut = goods.buy >= goods.buy_number;
         var button = EXTool.GetReferceKey(cell, "btn");
-        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "SoldoutTip"), isSoldOut);
+        SoldOut.Show(cell, "SoldoutTip", isSoldOut);
         EXTool.TrySetActive(button, !isSoldOut);
-        ShopModel.ShowPrice(button, (int)goods.currency_type, goods.price);
+        ShowPrice(cell, goods);
         OnClick(button, () => OnClickShopBuy(goods));
     }
+
+    private static void ShowPrice(SceneObject cell, StoreItem goods) =>
+        CostButton.ShowExact(EXTool.GetReferceKey(cell, "btn"), (int)goods.currency_type, (int)goods.price);
 
     /// <summary>A description that is wider than its line runs through it, and again when it is touched.</summary>
     private void ShowDescription(SceneObject cell, string text)
