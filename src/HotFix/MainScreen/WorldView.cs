@@ -118,7 +118,9 @@ public sealed class WorldView : SlidingPanel
         var row = playerModel.unlockDic.GetValueOrDefault(id);
         bool isOpen = state == FunctionUnlockEnum.Unlocked;
         var build = builds[index];
-        string reason = row is null ? HotFixMode.Localization.Get("Unlock_Function1") : EXTool.Format("WorldMap_Desc9", row.best_stage);
+        string reason = row is null ? HotFixMode.Localization.Get("Unlock_Function1")
+            : state == FunctionUnlockEnum.FirstLock ? HotFixMode.Localization.Get("WorldMap_Reached")
+            : EXTool.Format("WorldMap_Desc9", row.best_stage);
         EXTool.TrySetActive(EXTool.GetReferceKey(build, "icon"), isOpen);
         EXTool.TrySetActive(EXTool.GetReferceKey(build, "grayicon"), !isOpen);
         EXTool.TrySetActive(EXTool.GetReferceKey(build, "normal"), isOpen);
