@@ -173,6 +173,8 @@ public sealed class MallViewTests : IAsyncLifetime
     private void Open()
     {
         Play();
+        // They are asked for after the goods.
+        Game.WaitUntil(static () => HotFixMode.GameModel.GetModel<MallModel>().privilegeDataList.Count > 0, "all goods are here");
         Game.Hand.Click(Game.WaitForView("MainView").Widget("store"));
         WaitForPanel();
         Game.Hand.Seconds(0.6);
