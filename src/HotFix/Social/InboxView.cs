@@ -68,27 +68,30 @@ public sealed class InboxView : UIView, IUpdate
         foreach (var cell in cells.Values)
             cell.Destroy();
         cells.Clear();
-        inboxModel.mails.ForEach(Add);
+        foreach (var mail in inboxModel.mails.DistinctBy(static mail => mail.Guid))
+            Add(mail);
         ShowWaiting();
         sceneObject.SetActive(true);
     }
 
     private void UpdateMails(MailChangeNty notice)
     {
-        notice.ChangeLists.ForEach(Add);
+        foreach (var mail in notice.ChangeLists)
+            if (!cells.ContainsKey(mail.Guid))
+                // Above the others, as the next list will have it; the first is the pattern.
+                Add(mail).SiblingIndex = 1;
         foreach (ulong guid in notice.RemoveLists)
             if (cells.Remove(guid, out var cell))
                 cell.Destroy();
         ShowWaiting();
     }
 
-    private void Add(MailItem mail)
+    private SceneObject Add(MailItem mail)
     {
-        if (cells.ContainsKey(mail.Guid))
-            return;
         var widget = EXTool.Clone(email, mail.Guid.ToString(CultureInfo.InvariantCulture), show: false);
         cells[mail.Guid] = new LetterCell(widget, mail, inboxModel.GetInboxConfig(mail.MailType));
         OnClick(EXTool.GetReferceKey(widget, "getBtn"), () => inboxModel.SendGetSingleReward(mail.Guid));
+        return widget;
     }
 
     private void ShowWaiting()

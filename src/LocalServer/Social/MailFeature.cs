@@ -65,7 +65,8 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
         Visit(role);
         var box = role.Get<Mailbox>();
         box.Letters.RemoveAll(letter => letter.ThrownAwayAt <= clock.Seconds);
-        return new Msg_MailDataAck { MailLists = [.. box.Letters.Where(letter => !letter.IsEmptied).Select(Describe)] };
+        // The newest lies on top.
+        return new Msg_MailDataAck { MailLists = [.. box.Letters.Where(letter => !letter.IsEmptied).Reverse().Select(Describe)] };
     }
 
     /// <summary>Number 0 empties every letter. The client throws a single one away itself afterwards.</summary>

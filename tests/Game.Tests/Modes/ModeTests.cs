@@ -98,8 +98,8 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
 
         var letters = client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
-        Assert.Equal([2, 12, 1], letters.Select(letter => letter.MailType));
-        Assert.Equal("1|1", letters[0].Content);
+        Assert.Equal([1, 12, 2], letters.Select(letter => letter.MailType));
+        Assert.Equal("1|1", letters[2].Content);
         var items = client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq()).Items;
         Assert.Contains(items, item => item.ItemID == 102005);
         Assert.Empty(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists);

@@ -81,8 +81,8 @@ public sealed class GuildTests : IAsyncLifetime
         server.Clock.Now += TimeSpan.FromDays(6);
         founder.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         var letters = founder.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
-        Assert.Equal([6, 8], letters.Select(letter => letter.MailType));
-        Assert.NotEmpty(letters[1].Items);
+        Assert.Equal([8, 6], letters.Select(letter => letter.MailType));
+        Assert.NotEmpty(letters[0].Items);
     }
 
     [Fact]

@@ -31,18 +31,19 @@ public sealed class InboxTests : IAsyncLifetime
     public async Task Letters_are_read_emptied_and_gone()
     {
         await Open(
-            Write(2, "3|500", 7200, 4, 8, 4, 8, 4, 8), Write(7, "<size=90>Crumbs", 30), Write(1, "a|b|c|d|e", 2592000, 4), Write(99, "", 90000, 4));
-        var arena = Cell(1);
+            Write(99, "", 90000, 4), Write(1, "a|b|c|d|e", 2592000, 4), Write(7, "<size=90>Crumbs", 30), Write(2, "3|500", 7200, 4, 8, 4, 8, 4, 8));
+        Assert.Equal(["4", "3", "2", "1"], Shown);
+        var arena = Cell(4);
         Assert.Equal("You finished in arena division A at rank 500. The Committee for Bad Manners sends its regrets and a prize.", arena.Widget("information").ReadText());
         Assert.Equal(4, arena.Widget("rewardItem").Parent!.Children.Count(static cell => cell.ActiveSelf));
-        Assert.Contains("\"<size=90>Crumbs\"", Cell(2).Widget("information").ReadText(), StringComparison.Ordinal);
-        Assert.Equal("", Cell(3).Widget("title").ReadText());
-        Assert.Equal(["2 h left", "1 min left", "1 mo left", "1 d left"], Enumerable.Range(1, 4).Select(number => Cell(number).Widget("remainingTime").ReadText()));
+        Assert.Contains("\"<size=90>Crumbs\"", Cell(3).Widget("information").ReadText(), StringComparison.Ordinal);
+        Assert.Equal("", Cell(2).Widget("title").ReadText());
+        Assert.Equal(["2 h left", "1 min left", "1 mo left", "1 d left"], new[] { 4, 3, 2, 1 }.Select(number => Cell(number).Widget("remainingTime").ReadText()));
 
         double before = playing.Player.GetCoinNumber(Diamonds);
         Game.Hand.Click(arena.Widget("getBtn"));
         Game.WaitForView("RewardPopView");
-        Game.WaitUntil(() => !Shown.Contains("1"), "the letter is gone");
+        Game.WaitUntil(() => !Shown.Contains("4"), "the letter is gone");
         Assert.Equal(before + 300, playing.Player.GetCoinNumber(Diamonds));
         HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: true);
         Game.Hand.Seconds(0.5);
@@ -71,6 +72,10 @@ public sealed class InboxTests : IAsyncLifetime
         Model.SendOpenInbox();
         Game.WaitUntil(() => isListed, "the list has come again");
         Assert.Equal(["2"], Shown);
+
+        await server.ChangeAsync(roleId, static role => role.Push(
+            MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [new MailItem { Guid = 4, MailType = 5, Time = 90 }] }));
+        Game.WaitUntil(() => Shown.SequenceEqual(["4", "2"]), "a new letter lies on top");
     }
 
     /// <summary>A letter with a hundred of each item, thrown away after that many seconds.</summary>
