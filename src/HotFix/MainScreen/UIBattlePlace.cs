@@ -105,9 +105,9 @@ public sealed partial class UIBattlePlace(UIView parentView) : UIComponent(paren
     /// <summary>Points at the first devil whose skill the player could let go, until he has done it once.</summary>
     public void ReleaseSkillGuide()
     {
+        Show("releaseSkillGuide", false);
         if (!compoundModel.isOneTaskUnlock || compoundModel.isRelease == 1)
             return;
-        Show("releaseSkillGuide", false);
         var (position, _) = bpDataDic.OrderBy(static entry => entry.Key).FirstOrDefault(static entry => entry.Value.ReleaseSkillGuide());
         if (position == 0 || Find("releaseSkillGuide") is not { } hand)
             return;

@@ -59,7 +59,15 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
     private void UpdateUnlock()
     {
         EXTool.ShowFunctionLock(Find("battleAccelerate"), FasterFunction, null, null).Forget();
-        EXTool.ShowFunctionLock(Find("autoBattle"), AutomaticFunction, null, null).Forget();
+        ShowAutomaticLock().Forget();
+    }
+
+    /// <summary>Once skills can go off by themselves, no hand needs to show how to do it.</summary>
+    private async Task ShowAutomaticLock()
+    {
+        await EXTool.ShowFunctionLock(Find("autoBattle"), AutomaticFunction, null, null);
+        if (sceneObject.Exists() && Find("autoBattle") is { ActiveSelf: true })
+            compoundModel.isRelease = 1;
     }
 
     private void ShowSwitches()
