@@ -29,6 +29,7 @@ public abstract class ShopViewBase : UIPart
     private readonly Every second = new(1);
 
     private List<StoreItem> shopList = [];
+    private bool arePricesOld;
 
     /// <summary>The goods that were asked for last.</summary>
     private uint bought;
@@ -72,8 +73,8 @@ public abstract class ShopViewBase : UIPart
             ShowGoods(data);
         else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] })
             HandleBuy(answer);
-        else if (news is { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum coin, ..] })
-            ShowPrices(coin);
+        else if (news.notifyEvnet == UINotifyEvent.CoinChangeNotify)
+            arePricesOld = true;
         // Nobody knows what became of a purchase whose answer went down with the line.
         else if (news.notifyEvnet == UINotifyEvent.ConnectRoleSuccess)
             shopModel.SendStoreData(ShopID);
@@ -83,6 +84,8 @@ public abstract class ShopViewBase : UIPart
     {
         foreach (var text in textMoveDic.Values)
             text.OnUpdate();
+        if (arePricesOld)
+            ShowPrices();
         if (refresh.IsPaid && second.HasPassed())
             ShowRefresh();
     }
@@ -105,10 +108,11 @@ public abstract class ShopViewBase : UIPart
     }
 
     /// <summary>More or less of a currency makes goods payable or too dear. The rest of their row runs on.</summary>
-    private void ShowPrices(CoinEnum coin)
+    private void ShowPrices()
     {
+        arePricesOld = false;
         foreach (var (i, goods) in shopList.Index())
-            if (goods.currency_type == (uint)coin && scrollView.GetCell(i) is { } cell)
+            if (scrollView.GetCell(i) is { } cell)
                 ShowPrice(cell, goods);
     }
 

@@ -73,6 +73,13 @@ public sealed class ContractWindowTests : IAsyncLifetime
             WaitForMask();
         }
         Assert.True(goods.Widget("SoldoutTip").ActiveSelf);
+
+        var price = list.GetCell(1)!.Widget("btn").GetComponent<Image>()!;
+        Assert.Equal("btn0", price.Sprite!.Name);
+        const int Anima = (int)CoinEnum.CompoundAnima;
+        double left = playing.Player.GetCoinNumber(Anima);
+        Game.Meanwhile(() => server.ChangeAsync(playing.Player.serverRoleLoginAck!.RoleID, role => Money.Spend(role, (EItemType)Anima, left)));
+        Game.WaitUntil(() => price.Sprite!.Name == "btn_grey", "the other goods are too dear now");
     }
 
     [Fact]
