@@ -7,6 +7,9 @@ public sealed partial class MainView
 {
     private const float SlideTime = 0.6f;
 
+    /// <summary>Figures that stand closer hide each other.</summary>
+    private const float Crowded = 110;
+
     /// <summary>Outcomes of automatic merges that came while another pair was on its way.</summary>
     private readonly Queue<(HeroItem Item, CompoundHero First, CompoundHero Second, int Reward)> waiting = [];
 
@@ -111,9 +114,23 @@ public sealed partial class MainView
         DestroyInputs(curEffect1, curEffect2);
         DestroyInputs(comHero1Obj, comHero2Obj);
         if (autoNewHero.Exists())
+        {
             DevilCompound(autoNewHero, 0, autoReward, 0);
+            StepAside(autoNewHero);
+        }
         if (waiting.TryDequeue(out var next))
             AutoCompoundHero(next.Item, next.First.obj, next.Second.obj, next.Reward);
+    }
+
+    /// <summary>All middles lie near the board's own, so without this merged units would soon hide each other there.</summary>
+    private void StepAside(SceneObject figure)
+    {
+        var place = Place(figure);
+        if (!allHero.Children.Any(other => other != figure && other.ActiveSelf && Vector2.Distance(Place(other), place) < Crowded))
+            return;
+        figure.Transform.LocalPosition = new Vector3(PickSpot(0.4f), 0);
+        ReadFigure(figure)?.Motion.WalkFrom(place);
+        DevilLayer(figure);
     }
 
     /// <returns>Whether the figure has arrived; one that is gone has.</returns>
