@@ -48,6 +48,23 @@ public sealed class PopupTests
     }
 
     [Fact]
+    public void Rewards_that_come_while_others_are_looked_at_are_shown_after_them()
+    {
+        using var game = new OpenGame();
+        foreach (int amount in (int[])[7, 8, 9])
+            EXTool.PopRewardView([Item(Diamond, amount)]);
+        foreach (string shown in (string[])["Diamond 7", "Diamond 8", "Diamond 9"])
+        {
+            var view = game.WaitForView<RewardPopView>();
+            game.Hand.Seconds(1);
+            Assert.Equal([shown], ReadRewards(view));
+            game.Hand.Click(view.Widget("ConfirmBtn"));
+        }
+        game.Hand.Seconds(1);
+        Assert.Null(HotFixMode.UI.GetUIView<RewardPopView>());
+    }
+
+    [Fact]
     public void A_cell_that_is_used_again_shows_the_icon_that_was_asked_for_last()
     {
         using var game = new OpenGame();

@@ -60,7 +60,7 @@ public static partial class EXTool
             if (item.kind == BoxKind)
                 boxes.Add(entry);
         }
-        HotFixMode.UI.Open<RewardPopView>(shown, isAds, boxes, exchanged);
+        HotFixMode.UI.OpenInTurn<RewardPopView>(shown, isAds, boxes, exchanged);
     }
 
     /// <summary>Adds a reward to a list. Artifacts have a cell each; those that are too many share the last one.</summary>

@@ -76,6 +76,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     /// <summary>Closes every stacked view from the top down.</summary>
     public void PopAll(bool isDestory, bool isExcludeMainView, bool isExcludeGuideView)
     {
+        waiting.Clear();
         // Leaving a view may close others, so each is looked up again.
         foreach (var config in Enumerable.Reverse(stack).ToArray())
         {
@@ -158,6 +159,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
             Destroy(config, view);
         else
             view.sceneObject.SetActive(false);
+        OpenNext(config).Forget();
     }
 
     private void Destroy(AssetConfig config, UIView view)
