@@ -59,6 +59,10 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
             due.Add(circle);
 
         List<TaskItem> given = [.. due.Select(row => TaskRules.Begin(tables.Find<TaskRule>(row.ID)!, (TaskKind)row.type, book))];
+        // Nobody can sign in a second time today for a task that has only just opened.
+        if (role.Get<SignIns>().LastDay == clock.Today)
+            foreach (var task in given.Where(task => KindOf(task) is TaskKind.Daily or TaskKind.Weekly))
+                TaskRules.MoveOn(task, tables.Find<TaskRule>((int)task.TaskID)!, new Deed(TaskCondition.SignIn));
         book.Tasks.AddRange(given);
         return given;
     }

@@ -88,6 +88,20 @@ public sealed class TaskTests : IAsyncLifetime
         Assert.DoesNotContain(853001ul, next.RemoveLists);
     }
 
+    [Fact]
+    public async Task Whoever_has_signed_in_before_the_daily_tasks_open_has_done_that_one()
+    {
+        await server.ChangeAsync(role.RoleID, static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (24, 24));
+        Assert.Equal(0u, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 }).result);
+        var start = client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
+        var report = new Msg_BattleEndReq { StageID = start.CurStageid, md5 = start.randcode.ToString(System.Globalization.CultureInfo.InvariantCulture) };
+        report.md5 = EXTool.GetProtoMD5(report);
+        Assert.Equal(0u, client.Ask<Msg_BattleEndAck>(MessageID.MSG_BATTLE_END_REQ, report).RetCode);
+        var daily = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.ChangeLists;
+        Assert.Equal((int)ETaskStatus.ETS_FINISH, daily.Single(static task => task.TaskID == 853006).Status);
+        Assert.Equal(0, daily.Single(static task => task.TaskID == 853001).Progress);
+    }
+
     [Theory]
     [InlineData(TaskCondition.Merge, 0, 3, 2, 5)]
     [InlineData(TaskCondition.ReachStage, 0, 3, 2, 3)]
