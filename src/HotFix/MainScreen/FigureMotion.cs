@@ -240,17 +240,5 @@ public sealed class FigureMotion : Component, IUpdate
 
     private void Play(string clip) => figure?.Player?.SetAnimation(0, clip, loop: true);
 
-    private void Cheer()
-    {
-        if (figure?.Player is not { } player || player.SetAnimation(0, "win", loop: false) is null)
-            return;
-        player.Completed += Calm;
-
-        void Calm(SkeletonTrack track)
-        {
-            player.Completed -= Calm;
-            if (track.Clip.Name == "win")
-                player.SetAnimation(0, Idle, loop: true);
-        }
-    }
+    private void Cheer() => EXTool.SkeletonAnimationCut(figure, "win", Idle);
 }

@@ -36,7 +36,7 @@ public sealed partial class TurntableView
         }
 
         /// <summary>He knows what is coming.</summary>
-        public void Breathe() => Play("animation1", "animation2");
+        public void Breathe() => EXTool.SkeletonAnimationCut(zhuanpanAni, "animation1", "animation2");
 
         /// <returns>False when the window was left meanwhile.</returns>
         public async Task<bool> Turn(int location)
@@ -53,7 +53,7 @@ public sealed partial class TurntableView
             isPlay = false;
             whirl.Owner.SetActive(false);
             Flash();
-            Play("animation3", "idle");
+            EXTool.SkeletonAnimationCut(zhuanpanAni, "animation3", "idle");
             return true;
         }
 
@@ -72,23 +72,6 @@ public sealed partial class TurntableView
             sector = passed;
             pointed.Transform.Rotation = WheelSector.Angle * sector;
             view.turnMainRewards[sector].Hop(1.25f, 0.3f);
-        }
-
-        /// <summary>Plays a clip, and then another one for as long as it takes.</summary>
-        private void Play(string clip, string next)
-        {
-            if (zhuanpanAni?.Player is not { } player)
-                return;
-            var first = player.SetAnimation(0, clip, loop: false);
-            player.Completed += GoOn;
-
-            void GoOn(SkeletonTrack track)
-            {
-                if (track != first)
-                    return;
-                player.Completed -= GoOn;
-                player.SetAnimation(0, next, loop: true);
-            }
         }
 
         /// <summary>The lamps blink faster the faster he turns.</summary>

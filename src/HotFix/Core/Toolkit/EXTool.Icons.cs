@@ -55,20 +55,18 @@ public static partial class EXTool
 
     public static void SetObjectOrSkeletonIcon(SceneObject? go, int objectId) => SetObjectOrSkeletonIcon(go?.GetComponent<Image>(), objectId);
 
-    /// <summary>Plays one clip to its end and then loops another.</summary>
+    /// <summary>Plays one clip to its end and then loops another, unless somebody plays something else meanwhile.</summary>
     public static void SkeletonAnimationCut(SkeletonGraphic? skeleton, string lastAnimation, string nextAnimation)
     {
-        if (skeleton?.Player is not { } player)
+        if (skeleton?.Player is not { } player || player.SetAnimation(0, lastAnimation, loop: false) is not { } first)
             return;
-        player.SetAnimation(0, lastAnimation, loop: false);
         player.Completed += Next;
 
         void Next(SkeletonTrack track)
         {
             player.Completed -= Next;
-            player.SetToSetupPose();
-            player.ClearTracks();
-            player.SetAnimation(1, nextAnimation, loop: true);
+            if (track == first)
+                player.SetAnimation(0, nextAnimation, loop: true);
         }
     }
 
