@@ -58,9 +58,11 @@ public sealed class RebornView : UIView
     private void InitRoleStandView()
     {
         var heroes = HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros();
-        if (Find("StandPos")?.Find(heroes.Count.ToString(CultureInfo.InvariantCulture)) is not { } places)
+        string count = heroes.Count.ToString(CultureInfo.InvariantCulture);
+        foreach (var choice in Find("StandPos")!.Children)
+            choice.SetActive(choice.Name == count);
+        if (Find("StandPos")!.Find(count) is not { } places)
             return;
-        places.SetActive(true);
         for (int i = 0; i < heroes.Count; i++)
             EXTool.LoadSkeletonIcon(places.Find(i.ToString(CultureInfo.InvariantCulture)), heroes[i].heroid.ToString(CultureInfo.InvariantCulture), "idle");
     }
