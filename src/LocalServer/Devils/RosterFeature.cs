@@ -3,8 +3,6 @@ namespace LocalServer.Devils;
 /// <summary>Keeps the units and devils that a role is given, and lists them.</summary>
 public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    private const int MostAtOnce = 100;
-
     /// <summary>So many surely fit into an answer beside everything else. The others follow it as notices.</summary>
     private const int MostInAnswer = 1000;
 
@@ -18,7 +16,7 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
         var roster = role.Get<Roster>();
         role.Push(MessageID.MSG_HERO_CHANGE_NTY, new HeroChangeNty
         {
-            ChangeLists = [.. Enumerable.Range(0, (int)Math.Min(count, MostAtOnce)).Select(_ => roster.Add(item.ID))],
+            ChangeLists = [.. Enumerable.Range(0, (int)Math.Min(count, ExchangeOfficeConfig.MostDraws)).Select(_ => roster.Add(item.ID))],
         });
         tasks.Note(role, new Deed(TaskCondition.OwnDevils, CountDevils(roster)));
     }

@@ -6,10 +6,9 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     private const int WornAtOnce = 8;
     private const int SomeArtifact = 511;
     private const int ListOfSome = 9024;
-    private const int MostAtOnce = 100;
 
-    /// <summary>So many surely fit into an answer beside everything else. The others follow it as notices.</summary>
-    private const int MostInAnswer = 500;
+    /// <summary>So many surely fit into an answer beside everything else, or into a notice. The others follow as further notices.</summary>
+    private const int MostInMessage = 500;
 
     private const int InDiamonds = 1;
     private const int Everything = 10_000;
@@ -22,10 +21,9 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     public void Fill(Role role, RoleLoginAck answer)
     {
         var armoury = role.Get<Armoury>();
-        var pieces = armoury.Artifacts.OrderByDescending(artifact => artifact.IsUsing).Chunk(MostInAnswer).ToArray();
-        (answer.EquipLists, answer.equipbuytimes) = ([.. pieces.FirstOrDefault([])], armoury.BoughtPlaces);
-        foreach (var more in pieces.Skip(1))
-            Tell(role, [.. more]);
+        var artifacts = armoury.Artifacts.OrderByDescending(artifact => artifact.IsUsing).ToArray();
+        (answer.EquipLists, answer.equipbuytimes) = ([.. artifacts.Take(MostInMessage)], armoury.BoughtPlaces);
+        Tell(role, artifacts.Skip(MostInMessage));
     }
 
     public bool Keeps(TypeObjectConfig item) => item.ID == SomeArtifact || item.kind == (int)EItemType.EIT_EQUIP;
@@ -34,7 +32,7 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     {
         // Drops reach every keeper, this one included, so it can only be asked for now.
         int NextId() => item.ID == SomeArtifact ? services.GetRequiredService<Drops>().Draw(ListOfSome).Item : item.ID;
-        Tell(role, [.. Enumerable.Range(0, (int)Math.Min(count, MostAtOnce)).Select(_ => Make(role.Get<Armoury>(), NextId()))]);
+        Tell(role, [.. Enumerable.Range(0, (int)Math.Min(count, ExchangeOfficeConfig.MostDraws)).Select(_ => Make(role.Get<Armoury>(), NextId()))]);
     }
 
     [Request(MessageID.MSG_EQUIP_USE_REQ)]
@@ -166,7 +164,11 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         };
     }
 
-    private static void Tell(Role role, List<EquipItem> artifacts) => role.Push(MessageID.MSG_EQUIP_CHANGE_NTY, new EquipChangeNty { ChangeLists = artifacts });
+    private static void Tell(Role role, IEnumerable<EquipItem> artifacts)
+    {
+        foreach (var some in artifacts.Chunk(MostInMessage))
+            role.Push(MessageID.MSG_EQUIP_CHANGE_NTY, new EquipChangeNty { ChangeLists = [.. some] });
+    }
 
     private ArtifactConfig RowOf(EquipItem artifact) => tables.Find<ArtifactConfig>(artifact.EquipID) ?? throw new Refusal(MessageRetCode.MRC_INVALID_EQUIP_ID);
 

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using LocalServer.Devils;
+using LocalServer.Equipment;
 using LocalServer.Player;
 
 namespace GameTests.Server;
@@ -48,6 +50,21 @@ public sealed class FairPlayTests
             await server.ChangeAsync(role.RoleID, known => diamonds.Add(known.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
         }
         Assert.Equal([0.0, function.reward_amount, function.reward_amount], diamonds.Select(amount => amount - diamonds[0]));
+    }
+
+    /// <summary>A kind of devil or artifact comes up hundreds of times among a thousand.</summary>
+    [Theory]
+    [InlineData(5021, 15)]
+    [InlineData(5101, 81)]
+    public async Task Whoever_pays_for_a_thousand_draws_gets_a_thousand(uint box, int currency)
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Spender");
+        using var _ = client;
+        await server.ChangeAsync(role.RoleID, known => Money.Earn(known, (EItemType)currency, 50_000));
+        var drawn = client.Ask<Msg_LuckBoxAck>(MessageID.MSG_LUCK_BOX_REQ, new Msg_LuckBoxReq { boxid = box, num = 1000 });
+        Assert.Equal(1000, drawn.items.Sum(item => item.ItemNum));
+        await server.ChangeAsync(role.RoleID, known => Assert.Equal(1000, known.Get<Roster>().Units.Count + known.Get<Armoury>().Artifacts.Count));
     }
 
     [Fact]
