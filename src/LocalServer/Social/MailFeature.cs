@@ -45,9 +45,10 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
             ThrownAwayAt = clock.Seconds + (long)tables.Find<InboxConfig>(template)!.time,
         };
         box.Letters.Add(letter);
-        if (box.Letters.Count > MostLetters)
-            Remove(role, [box.Letters[0]]);
         role.Push(MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [Describe(letter)] });
+        // A full box loses old news before it loses a gift.
+        if (box.Letters.Count > MostLetters)
+            Remove(role, [box.Letters.Find(static old => old.IsEmptied || old.Items.Count == 0) ?? box.Letters[0]]);
     }
 
     public void Visit(Role role)

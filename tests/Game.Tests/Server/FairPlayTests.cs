@@ -2,6 +2,7 @@ using System.Diagnostics;
 using LocalServer.Devils;
 using LocalServer.Equipment;
 using LocalServer.Player;
+using LocalServer.Social;
 
 namespace GameTests.Server;
 
@@ -65,6 +66,24 @@ public sealed class FairPlayTests
         var drawn = client.Ask<Msg_LuckBoxAck>(MessageID.MSG_LUCK_BOX_REQ, new Msg_LuckBoxReq { boxid = box, num = 1000 });
         Assert.Equal(1000, drawn.items.Sum(item => item.ItemNum));
         await server.ChangeAsync(role.RoleID, known => Assert.Equal(1000, known.Get<Roster>().Units.Count + known.Get<Armoury>().Artifacts.Count));
+    }
+
+    [Fact]
+    public async Task News_pushes_no_gift_out_of_the_inbox()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Patient");
+        using var _ = client;
+        await server.ChangeAsync(role.RoleID, known => known.Get<Profile>().BestStage = 3);
+        ulong gift = List().Single().Guid;
+        // Whoever leads a guild can let somebody in and throw him out as often as he likes.
+        await server.ChangeAsync(role.RoleID, known => known.Get<Mailbox>().Letters.AddRange(
+            Enumerable.Range(100, 99).Select(number => new Letter { Number = (ulong)number, Template = 7, ThrownAwayAt = long.MaxValue })));
+        client.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { Content = "@@mail 2" });
+        Assert.Equal(100, List().Count);
+        Assert.NotEmpty(client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq { Guid = gift }).Items);
+
+        List<MailItem> List() => client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
     }
 
     [Fact]
