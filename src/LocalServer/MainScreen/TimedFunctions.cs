@@ -16,14 +16,19 @@ public sealed class FunctionTime
     /// <summary>In seconds of the server clock; 0 while it is off.</summary>
     public long OnSince;
 
-    public double LeftAt(long now) => OnSince == 0 ? Left : Math.Max(0, Left - Math.Max(0, now - OnSince));
+    public double LeftAt(long now)
+    {
+        // The machine's clock may have been set back since.
+        OnSince = Math.Min(OnSince, now);
+        return OnSince == 0 ? Left : Math.Max(0, Left - (now - OnSince));
+    }
 }
 
 /// <summary>
 /// Switches the helpers that run for a bought or earned time: 1 automatic merging, 2 faster summons, 3 faster battles, 4 picking up
 /// chests, 5 levelling devils up.
 /// </summary>
-public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider clock) : IFeature, IRoleLoginPart, IItemKeeper
+public sealed class TimedFunctions(GameTables tables, IServiceProvider services, Tasks tasks, TimeProvider clock) : IFeature, IRoleLoginPart, IItemKeeper
 {
     public const int FasterSummons = 2;
 
@@ -80,6 +85,9 @@ public sealed class TimedFunctions(GameTables tables, Tasks tasks, TimeProvider 
     {
         var function = Of(role, (int)request.functype);
         bool wasOn = function.OnSince > 0;
+        // What has grown so far did so at the pace until now. The energy asks us for its pace, so it can only be asked for here.
+        if (request.functype == FasterSummons)
+            services.GetRequiredService<SummonEnergyFeature>().Now(role);
         Stop(function);
         var result = MessageRetCode.MRC_SUCCESSED;
         if (request.flag != 0 && function.Left <= 0)

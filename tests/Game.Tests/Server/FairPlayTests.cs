@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using LocalServer.Devils;
 using LocalServer.Equipment;
+using LocalServer.MainScreen;
 using LocalServer.Player;
 using LocalServer.Social;
 
@@ -84,6 +85,26 @@ public sealed class FairPlayTests
         Assert.NotEmpty(client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq { Guid = gift }).Items);
 
         List<MailItem> List() => client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
+    }
+
+    [Fact]
+    public async Task A_helper_that_was_bought_for_a_while_works_for_that_while()
+    {
+        const int FasterSummons = 2;
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Sly");
+        using var _ = client;
+        await server.ChangeAsync(role.RoleID, known => (known.Get<SummonEnergy>().Missing, known.Get<SummonEnergy>().GrowingSince) = (20, server.Clock.Now.ToUnixTimeMilliseconds()));
+        server.Clock.Now += TimeSpan.FromSeconds(30);
+        uint Energy() => client.Ask<Msg_HeroCallTimeAck>(MessageID.MSG_HERO_CALLTIME_REQ, new Msg_Request()).time;
+        client.Ask<Msg_FuncChangeAck>(MessageID.MSG_FUNC_CHANGE_REQ, new Msg_FuncChangeReq { functype = FasterSummons, flag = 1 });
+        Assert.Equal(10u, Energy());
+
+        // A clock that was set back doesn't stop the time either.
+        server.Clock.Now -= TimeSpan.FromDays(1);
+        Energy();
+        server.Clock.Now += TimeSpan.FromHours(1);
+        await server.ChangeAsync(role.RoleID, known => Assert.Equal(0, known.Get<FunctionTimes>().Functions[FasterSummons].LeftAt(server.Clock.Now.ToUnixTimeSeconds())));
     }
 
     [Fact]
