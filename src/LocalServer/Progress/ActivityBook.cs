@@ -16,6 +16,9 @@ public sealed class Participation
     public int DaysPlayed;
     public int LastDay;
 
+    /// <summary>The most that the role had spent in it at a time: what is given back later doesn't undo that.</summary>
+    public double Spent;
+
     /// <summary>How much the role had spent before it began, and how far and how strong it was.</summary>
     public double SpentBefore;
     public double StageBefore;

@@ -36,6 +36,9 @@ public sealed class ActivityCalendar(GameTables tables, TimeProvider clock) : IR
         // However often the machine's clock was changed, nobody has played on more days than there were.
         if (part.LastDay != clock.Today)
             (part.DaysPlayed, part.LastDay) = (Math.Min(part.DaysPlayed, clock.Today - begin) + 1, clock.Today);
+        double spent = SpentBy(role, activity);
+        part.SpentBefore = Math.Min(part.SpentBefore, spent);
+        part.Spent = Math.Max(part.Spent, spent - part.SpentBefore);
         return part;
     }
 
@@ -43,7 +46,7 @@ public sealed class ActivityCalendar(GameTables tables, TimeProvider clock) : IR
     public double Progress(Role role, ActivityRule activity) => activity.kind switch
     {
         EActinvtyID.EAI_LOGIN_SUM => Join(role, activity).DaysPlayed,
-        EActinvtyID.EAI_EXPEND_SUM => Math.Max(0, SpentBy(role, activity) - Join(role, activity).SpentBefore),
+        EActinvtyID.EAI_EXPEND_SUM => Join(role, activity).Spent,
         EActinvtyID.EAI_SPRINT_POEWER => role.Get<Profile>().BestFightValue,
         EActinvtyID.EAI_SPRINT_STAGE => role.Get<Profile>().BestStage,
         _ => 0,

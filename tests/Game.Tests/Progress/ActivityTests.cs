@@ -134,6 +134,29 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_was_spent_stays_spent_when_something_older_is_given_back()
+    {
+        await server.ChangeAsync(roleId, role =>
+        {
+            Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 5000);
+            Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 1000);
+        });
+        server.Clock.Now += TimeSpan.FromDays(7);
+        Assert.All(Spending().lists, step => Assert.Equal(0u, step.cost));
+        await Change(role => Money.Return(role, EItemType.EIT_MONEY_DIAMOND, 300));
+        await Change(role => Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 200));
+        Assert.All(Spending().lists, step => Assert.Equal(200u, step.cost));
+        await Change(role => Money.Return(role, EItemType.EIT_MONEY_DIAMOND, 700));
+        Assert.All(Spending().lists, step => Assert.Equal(200u, step.cost));
+
+        async Task Change(Action<LocalServer.Roles.Role> change)
+        {
+            await server.ChangeAsync(roleId, change);
+            client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        }
+    }
+
+    [Fact]
     public async Task Later_activities_begin_where_the_role_stands()
     {
         await server.ChangeAsync(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
