@@ -3,6 +3,10 @@ namespace LocalServer.Player;
 /// <summary>Who a role is and how far it has come.</summary>
 public sealed class Profile : IRoleState
 {
+    /// <summary>Players have up to twice the strength that their best stage takes. Nobody has ten times that of a few stages further.</summary>
+    private const int Doubtful = 10;
+    private const int FewStages = 5;
+
     public static string Name => "profile";
 
     public int Level = 1;
@@ -30,5 +34,10 @@ public sealed class Profile : IRoleState
     public int StagesCleared;
 
     public int Rebirths;
+
+    /// <summary>As the client reckons it.</summary>
     public long BestFightValue;
+
+    /// <summary>The greatest strength, as far as somebody who came to that stage can have it.</summary>
+    public long GetStrength() => Math.Min(BestFightValue, Doubtful * (long)Robots.StrengthAt(BestStage + FewStages));
 }

@@ -30,7 +30,7 @@ public sealed class ActivityCalendar(GameTables tables, TimeProvider clock) : IR
             activities[activity.ID] = part = new Participation
             {
                 Begin = begin, SpentBefore = SpentBy(role, activity),
-                StageBefore = role.Get<Profile>().BestStage, StrengthBefore = role.Get<Profile>().BestFightValue,
+                StageBefore = role.Get<Profile>().BestStage, StrengthBefore = role.Get<Profile>().GetStrength(),
             };
         }
         // However often the machine's clock was changed, nobody has played on more days than there were.
@@ -47,7 +47,7 @@ public sealed class ActivityCalendar(GameTables tables, TimeProvider clock) : IR
     {
         EActinvtyID.EAI_LOGIN_SUM => Join(role, activity).DaysPlayed,
         EActinvtyID.EAI_EXPEND_SUM => Join(role, activity).Spent,
-        EActinvtyID.EAI_SPRINT_POEWER => role.Get<Profile>().BestFightValue,
+        EActinvtyID.EAI_SPRINT_POEWER => role.Get<Profile>().GetStrength(),
         EActinvtyID.EAI_SPRINT_STAGE => role.Get<Profile>().BestStage,
         _ => 0,
     };

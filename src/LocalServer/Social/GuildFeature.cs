@@ -70,7 +70,7 @@ public sealed class GuildFeature(Guilds guilds, RoleDirectory roles, Robots robo
         {
             roleid = member.Role.Id, name = member.Role.Name, level = (uint)member.Role.Get<Profile>().Level, headid = member.Role.Get<Profile>().Head,
             pos = (uint)member.Member.Position, exp = (ulong)member.Member.Experience, boxexp = (ulong)member.Member.ChestExperience,
-            fightvalue = (ulong)member.Role.Get<Profile>().BestFightValue,
+            fightvalue = (ulong)member.Role.Get<Profile>().GetStrength(),
             offline = member.Role.Connection is null ? (uint)(clock.GetUtcNow() - member.Role.LastActive).TotalSeconds + 1 : 0,
         });
         int leader = guild.Leader is null ? guild.Robots.Min() : 0;

@@ -16,7 +16,7 @@ public sealed class RoleCardFeature(RoleDirectory roles) : IFeature
         var profile = other.Get<Profile>();
         return new ChatViewRoleAck
         {
-            RoleID = other.Id, RoleName = other.Name, Level = profile.Level, FightValue = (ulong)profile.BestFightValue, MostStage = profile.BestStage,
+            RoleID = other.Id, RoleName = other.Name, Level = profile.Level, FightValue = (ulong)profile.GetStrength(), MostStage = profile.BestStage,
             ReliveTimes = profile.Rebirths, SumSoul = other.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), HeadID = (int)profile.Head,
         };
     }

@@ -157,6 +157,13 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Strength_that_nobody_can_have_is_not_believed()
+    {
+        client.Send(MessageID.MSG_HERO_FIGHTUPDATA_NTF, new Msg_Request { data = uint.MaxValue });
+        Assert.Equal((uint)MessageRetCode.MRC_ACT_POWER_POWER, Claim((uint)EActinvtyID.EAI_SPRINT_POEWER, Strength, 10501, MessageID.MSG_ACT_SPRINTPOWER_OPT_ACK).result);
+    }
+
+    [Fact]
     public async Task Later_activities_begin_where_the_role_stands()
     {
         await server.ChangeAsync(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
