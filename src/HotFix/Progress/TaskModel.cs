@@ -92,6 +92,7 @@ public sealed partial class TaskModel : GameModel
     {
         taskData ??= new TaskData();
         isSwapping = false;
+        delayTime = 0;
         claimedTasks.Clear();
         claimedChests.Clear();
         if (data is not null)

@@ -39,10 +39,13 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
     {
         if (arg is not UINotifyEventArg news)
             return;
-        // Gold changes all the time, and no box takes it.
-        if (news.notifyEvnet is UINotifyEvent.ExchangeOfficeRed or UINotifyEvent.ExchangeOfficeBox
-            || (news.notifyEvnet == UINotifyEvent.CoinChangeNotify && news.param is not [CoinEnum.Gold, ..]))
-            ShowAll();
+        switch (news.notifyEvnet)
+        {
+            case UINotifyEvent.ExchangeOfficeRed or UINotifyEvent.ExchangeOfficeBox:
+            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && list.Exists(item => (int)coin == item.Box.cost_type || (int)coin == item.Box.ticket_id):
+                ShowAll();
+                break;
+        }
     }
 
     public void OnUpdate()

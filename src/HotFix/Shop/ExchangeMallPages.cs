@@ -1,13 +1,13 @@
 namespace HotFix.Kestrav;
 
 /// <summary>What the arena's honour buys.</summary>
-public sealed class ExchangeMallHonorView() : ExchangeMallChildViewBase(group: 4);
+public sealed class ExchangeMallHonorView() : ExchangeMallChildViewBase(ExchangeOfficeConfig.Honour);
 
 /// <summary>Devils out of the summon books.</summary>
-public sealed class ExchangeMallCallView() : ExchangeMallChildViewBase(group: 2);
+public sealed class ExchangeMallCallView() : ExchangeMallChildViewBase(ExchangeOfficeConfig.SummonBooks);
 
 /// <summary>Crates with artifacts. Most come in seven kinds, one for each battle position and one for any: a popup asks which.</summary>
-public sealed class ExchangeMallArtifactView() : ExchangeMallChildViewBase(group: 5)
+public sealed class ExchangeMallArtifactView() : ExchangeMallChildViewBase(ExchangeOfficeConfig.ArtifactShards)
 {
     private const int FirstWithPositions = 5100;
     private const int Kinds = 100;
@@ -24,7 +24,7 @@ public sealed class ExchangeMallArtifactView() : ExchangeMallChildViewBase(group
 }
 
 /// <summary>Devils for the souls of others. Three of those who may come stand in the dark.</summary>
-public sealed class ExchangeMallDevilView() : ExchangeMallChildViewBase(group: 3)
+public sealed class ExchangeMallDevilView() : ExchangeMallChildViewBase(ExchangeOfficeConfig.DevilSouls)
 {
     private const int Guests = 3;
 

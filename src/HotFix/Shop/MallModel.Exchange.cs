@@ -5,11 +5,6 @@ using static UINotifyEventArg;
 /// <summary>The exchange's boxes: draws, the free ones among them, and the badges that call to them.</summary>
 public sealed partial class MallModel
 {
-    private const int SummonBooks = 2;
-    private const int Honour = 4;
-
-    private readonly List<ExchangeMallRed> callRedList = [];
-    private readonly List<ExchangeMallRed> honorRedList = [];
     private readonly Every updateInterval = new(60);
 
     /// <summary>The boxes whose draws wait for their answers, which come in the same order.</summary>
@@ -31,16 +26,6 @@ public sealed partial class MallModel
     /// <summary>Which boxes the player can pay.</summary>
     public MallRed mallRed { get; } = new();
 
-    /// <summary>A box that is free now and then.</summary>
-    private sealed class ExchangeMallRed(ExchangeOfficeConfig box)
-    {
-        public int id => box.ID;
-
-        public long lastFreeTime;
-
-        public bool IsFree(long now) => lastFreeTime + box.cd_time < now;
-    }
-
     public void SendExchangeOfficeBoxTime() => HotFixMode.Network.Send(MessageID.MSG_BOX_DATA_REQ, new Msg_Request());
 
     /// <summary>Draws from a box. The next draw from it has to wait for the answer: an impatient click must not pay twice.</summary>
@@ -56,15 +41,16 @@ public sealed partial class MallModel
     public void ExchangeUpdate() => SendViewEvent(UINotifyEvent.ExchangeOfficeRed);
 
     /// <summary>The next draw from the box costs nothing.</summary>
-    public bool IsFree(ExchangeOfficeConfig box) => box.cd_time > 0
-        && exchangeOfficeBoxTimeDic.TryGetValue(box.ID, out long last) && last + box.cd_time < playerModel.ServerNowTime;
+    public bool IsFree(ExchangeOfficeConfig box) => box.cd_time > 0 && exchangeOfficeBoxTimeDic.ContainsKey(box.ID) && HasWaited(box);
 
     /// <summary>Counts the free boxes anew and lights the badges.</summary>
     public void HandleMallRed()
     {
         isCooling = false;
-        callRedNum = CountFree(callRedList);
-        honorRedNum = CountFree(honorRedList);
+        callRedNum = CountFree(ExchangeOfficeConfig.SummonBooks);
+        honorRedNum = CountFree(ExchangeOfficeConfig.Honour);
+        if (callRedNum + honorRedNum > 0)
+            ExchangeUpdate();
         HandleMallRed2();
     }
 
@@ -85,47 +71,26 @@ public sealed partial class MallModel
             HandleMallRed();
     }
 
-    private int CountFree(List<ExchangeMallRed> boxes)
+    /// <summary>A box that was never drawn from has waited long enough.</summary>
+    private bool HasWaited(ExchangeOfficeConfig box) => exchangeOfficeBoxTimeDic.GetValueOrDefault(box.ID) + box.cd_time < playerModel.ServerNowTime;
+
+    private int CountFree(int group)
     {
-        long now = playerModel.ServerNowTime;
-        int count = 0;
-        foreach (var box in boxes)
-        {
-            if (box.IsFree(now))
-            {
-                count++;
-                ExchangeUpdate();
-            }
-            else
-                isCooling = true;
-        }
-        return count;
+        var boxes = exchangeOfficeConfigDic.GetValueOrDefault(group, []).FindAll(static box => box.cd_time > 0);
+        int free = boxes.Count(HasWaited);
+        isCooling |= free < boxes.Count;
+        return free;
     }
 
     private void LoadExchangeOfficeConfig()
     {
         foreach (var group in HotFixMode.DataTable.LoadRows<ExchangeOfficeConfig>().GroupBy(static box => box.type))
             exchangeOfficeConfigDic[group.Key] = [.. group];
-        AddFreeBoxes(callRedList, SummonBooks);
-        AddFreeBoxes(honorRedList, Honour);
-    }
-
-    private void AddFreeBoxes(List<ExchangeMallRed> list, int group) =>
-        list.AddRange(exchangeOfficeConfigDic.GetValueOrDefault(group, []).Where(static box => box.cd_time > 0).Select(static box => new ExchangeMallRed(box)));
-
-    private void SetFreeTime(int id, long time)
-    {
-        exchangeOfficeBoxTimeDic[id] = time;
-        foreach (var box in callRedList.Concat(honorRedList))
-            if (box.id == id)
-                box.lastFreeTime = time;
     }
 
     private void ForgetDraws()
     {
         exchangeOfficeBoxTimeDic.Clear();
-        foreach (var box in callRedList.Concat(honorRedList))
-            box.lastFreeTime = 0;
         callRedNum = honorRedNum = 0;
         isCooling = false;
     }
@@ -133,7 +98,7 @@ public sealed partial class MallModel
     private void RecvExchangeOfficeBoxTime(Msg_BoxDataAck answer)
     {
         foreach (var box in answer.boxdatas)
-            SetFreeTime((int)box.boxid, (long)box.lasttime);
+            exchangeOfficeBoxTimeDic[(int)box.boxid] = (long)box.lasttime;
         HandleMallRed();
     }
 
@@ -143,7 +108,7 @@ public sealed partial class MallModel
         draws.TryDequeue(out int _);
         if (exchangeOfficeBoxTimeDic.ContainsKey((int)answer.boxid))
         {
-            SetFreeTime((int)answer.boxid, playerModel.ServerNowTime);
+            exchangeOfficeBoxTimeDic[(int)answer.boxid] = playerModel.ServerNowTime;
             HandleMallRed();
         }
         EXTool.PopRewardView(answer.items, exchangeOfficeConfigDic.Values.SelectMany(static group => group).FirstOrDefault(box => box.ID == answer.boxid));

@@ -2,6 +2,8 @@ using System.Globalization;
 
 namespace HotFix.Kestrav;
 
+using static ExchangeOfficeConfig;
+
 /// <summary>
 /// Knows for which boxes of the exchange the player has saved enough, so that badges can say so. Whoever has been to the mall has seen
 /// it: for a day nothing new is said.
@@ -13,25 +15,25 @@ public sealed class MallRed
     /// <summary>The currencies with the group of boxes that they pay.</summary>
     private static readonly Dictionary<CoinEnum, int> Groups = new()
     {
-        [CoinEnum.HonorScore] = 4,
-        [CoinEnum.SummonBook] = 2, [CoinEnum.GodSummonBook] = 2,
-        [CoinEnum.FiveStarDevilSoul] = 3, [CoinEnum.SixStarDevilSoul] = 3,
-        [CoinEnum.BlueShenqiChip] = 5, [CoinEnum.PurpleShenqiChip] = 5, [CoinEnum.RedShenqiChip] = 5,
-        [CoinEnum.GoldenShenqiChip] = 5, [CoinEnum.SuitShenqiChip] = 5, [CoinEnum.ColorShenqiChip] = 5,
+        [CoinEnum.HonorScore] = Honour,
+        [CoinEnum.SummonBook] = SummonBooks, [CoinEnum.GodSummonBook] = SummonBooks,
+        [CoinEnum.FiveStarDevilSoul] = DevilSouls, [CoinEnum.SixStarDevilSoul] = DevilSouls,
+        [CoinEnum.BlueShenqiChip] = ArtifactShards, [CoinEnum.PurpleShenqiChip] = ArtifactShards, [CoinEnum.RedShenqiChip] = ArtifactShards,
+        [CoinEnum.GoldenShenqiChip] = ArtifactShards, [CoinEnum.SuitShenqiChip] = ArtifactShards, [CoinEnum.ColorShenqiChip] = ArtifactShards,
     };
 
     /// <summary>The currencies of which the player has more than some box costs.</summary>
     private readonly HashSet<CoinEnum> money = [];
 
     /// <summary>Summon books that are enough.</summary>
-    public int call => Count(2);
+    public int call => Count(SummonBooks);
 
-    public int honour => Count(4);
+    public int honour => Count(Honour);
 
-    public int soul => Count(3);
+    public int soul => Count(DevilSouls);
 
     /// <summary>Kinds of artifact shards that are enough.</summary>
-    public int debris => Count(5);
+    public int debris => Count(ArtifactShards);
 
     private static MallModel Mall => HotFixMode.GameModel.GetModel<MallModel>();
 

@@ -8,7 +8,10 @@ public sealed class ExchangeOfficeConfig : IdentifiedRow
     /// <summary>So many draws can be asked for at once.</summary>
     public const int MostDraws = 1000;
 
-    /// <summary>2 summon books, 3 devil souls, 4 honour, 5 artifact shards.</summary>
+    /// <summary>The groups, named after what pays.</summary>
+    public const int SummonBooks = 2, DevilSouls = 3, Honour = 4, ArtifactShards = 5;
+
+    /// <summary>The group.</summary>
     [Column("type")] public int type;
 
     [Column("name"), TextKey] public string name = "";
