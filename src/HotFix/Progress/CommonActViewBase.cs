@@ -103,13 +103,11 @@ public class CommonActViewBase : SubUIView
         if (rows.ElementAtOrDefault(index) is not { } row || mActivitiesModel.FindRecord(Kind, actData.subid) is not { } record)
             return;
         UpdateActItem(item, record, row);
-        var template = EXTool.GetReferceKey(item, "item")!;
-        for (int i = template.Parent!.ChildCount - 1; i > 0; i--)
-            template.Parent.GetChild(i).DestroyNow();
-        template.SetActive(false);
-        foreach (var reward in row.Rewards.Take(MostRewards))
+        var cells = new RowCopies(EXTool.GetReferceKey(item, "item")!);
+        cells.HideAll();
+        foreach (var (i, reward) in row.Rewards.Take(MostRewards).Index())
         {
-            var cell = EXTool.Clone(template, reward.ItemID, show: false);
+            var cell = cells.Show(i);
             EXTool.ShowActRewardItem(cell, reward);
             OnClick(cell, () => EXTool.PushItemExplainView(reward.ItemID, false));
         }

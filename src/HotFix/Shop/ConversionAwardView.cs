@@ -8,11 +8,11 @@ using static UINotifyEventArg;
 [UIView("Setting")]
 public sealed class ConversionAwardView : UIView
 {
-    private readonly SceneObject goods;
+    private readonly RowCopies goods;
 
     public ConversionAwardView(SceneObject sceneObject) : base(sceneObject)
     {
-        goods = Find("goods")!;
+        goods = new RowCopies(Find("goods")!);
         OnClick("exitBtn", () => OnClickClose(sceneObject));
         OnClick("sureBtn", () => OnClickClose(sceneObject));
     }
@@ -20,7 +20,7 @@ public sealed class ConversionAwardView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        goods.SetActive(false);
+        goods.HideAll();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
@@ -31,12 +31,10 @@ public sealed class ConversionAwardView : UIView
 
     public void ShowGifts(List<ItemData> items)
     {
-        var list = goods.Parent!;
-        while (list.ChildCount > 1)
-            list.GetChild(1).DestroyNow();
-        foreach (var item in items)
+        goods.HideAll();
+        foreach (var (i, item) in items.Index())
         {
-            var cell = EXTool.Clone(goods, item.ItemID, show: false);
+            var cell = goods.Show(i);
             EXTool.ShowActRewardItem(cell, item);
             EXTool.SetText(cell, "Text", item.ItemNum.ToString(CultureInfo.InvariantCulture));
             OnClick(cell, () => EXTool.PushItemExplainView(item.ItemID, isCurrencyShowView: false));

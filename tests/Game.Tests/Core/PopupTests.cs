@@ -51,17 +51,23 @@ public sealed class PopupTests
     public void Rewards_that_come_while_others_are_looked_at_are_shown_after_them()
     {
         using var game = new OpenGame();
-        foreach (int amount in (int[])[7, 8, 9])
-            EXTool.PopRewardView([Item(Diamond, amount)]);
-        foreach (string shown in (string[])["Diamond 7", "Diamond 8", "Diamond 9"])
+        Play<RewardPopView>(static items => EXTool.PopRewardView(items));
+        Play<TaskRewardView>(static items => EXTool.PopRewardView(items, taskId: 0));
+
+        void Play<T>(Action<ItemData[]> pop) where T : UIView
         {
-            var view = game.WaitForView<RewardPopView>();
+            foreach (int amount in (int[])[7, 8, 9])
+                pop([Item(Diamond, amount)]);
+            foreach (string shown in (string[])["Diamond 7", "Diamond 8", "Diamond 9"])
+            {
+                var view = game.WaitForView<T>();
+                game.Hand.Seconds(1);
+                Assert.Equal([shown], ReadRewards(view));
+                game.Hand.Click(view.Widget("ConfirmBtn"));
+            }
             game.Hand.Seconds(1);
-            Assert.Equal([shown], ReadRewards(view));
-            game.Hand.Click(view.Widget("ConfirmBtn"));
+            Assert.Null(HotFixMode.UI.GetUIView<T>());
         }
-        game.Hand.Seconds(1);
-        Assert.Null(HotFixMode.UI.GetUIView<RewardPopView>());
     }
 
     [Fact]

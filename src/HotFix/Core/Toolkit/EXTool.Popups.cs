@@ -22,7 +22,7 @@ public static partial class EXTool
     {
         List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) is not null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
         var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig((int)taskId);
-        HotFixMode.UI.Open<TaskRewardView>(items, task);
+        HotFixMode.UI.OpenInTurn<TaskRewardView>(items, task);
     }
 
     /// <summary>Shows where to find a currency when the player has less than needed, and tells whether it did.</summary>
