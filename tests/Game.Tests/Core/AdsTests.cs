@@ -3,18 +3,12 @@ using LocalServer.MainScreen;
 namespace GameTests.Core;
 
 /// <summary>Rewards for watched videos.</summary>
-public sealed class AdsTests : IAsyncLifetime
+public sealed class AdsTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void What_a_video_earned_is_claimed_until_the_server_has_paid()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var settings = playing.Game.Hand.Engine.Settings;
         List<(string, int)> claims = [];
         HotFixMode.Ads.RegisterClaim(GlobalVariable.CastleKeyPlugin_AdsCacheKey, value => claims.Add(("castle", value)));

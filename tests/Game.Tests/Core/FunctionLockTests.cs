@@ -1,21 +1,15 @@
 namespace GameTests.Core;
 
 /// <summary>What the button of a function shows on its way from closed to open.</summary>
-public sealed class FunctionLockTests : IAsyncLifetime
+public sealed class FunctionLockTests : PlayedTest
 {
     private const int Contracts = 28;
     private const int Rebirth = 9;
 
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void A_function_shows_its_lock_beckons_and_springs_open()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var (game, player) = (playing.Game, playing.Player);
         var (button, lockEffect, unlockEffect) = MakeButton(game);
         player.clientDataDic[Contracts] = 0;
@@ -44,7 +38,7 @@ public sealed class FunctionLockTests : IAsyncLifetime
     [Fact]
     public void Rebirth_springs_open_by_itself_and_beckons_until_it_is_touched()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var (game, player) = (playing.Game, playing.Player);
         var (button, lockEffect, unlockEffect) = MakeButton(game);
         player.clientDataDic[Rebirth] = 0;

@@ -1,24 +1,18 @@
 namespace GameTests.Core;
 
 /// <summary>Guides as a new player meets them.</summary>
-public sealed class GuideTests : IAsyncLifetime
+public sealed class GuideTests : PlayedTest
 {
     private const int FirstGuide = 1;
-
-    private TestServer server = null!;
 
     private static GuideModel Guides => HotFixMode.GameModel.GetModel<GuideModel>();
 
     private static GuideStepConfig? Step => Guides.guideManager.currentGuide?.currentGuideStep;
 
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void A_new_player_is_led_through_the_first_summons()
     {
-        using var playing = StartGame();
+        StartGame();
         var game = playing.Game;
         var main = game.WaitForView("MainView");
         var view = game.WaitForView("GuideView");
@@ -38,17 +32,17 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void A_guide_that_ended_on_a_broken_line_is_told_when_the_line_is_back()
     {
-        using var playing = StartGame();
+        StartGame();
         playing.Game.WaitForView("GuideView");
         Guides.RemoveGuide(FirstGuide);
         Guides.OnReconnected(new RoleLoginAck { gids = [FirstGuide] });
-        WaitUntilServerKnows(playing);
+        WaitUntilServerKnows();
     }
 
     [Fact]
     public void Nobody_is_held_by_a_step_that_cannot_be_done()
     {
-        using var playing = StartGame();
+        StartGame();
         var game = playing.Game;
         game.WaitForView("GuideView");
         HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
@@ -71,7 +65,7 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void A_guide_waits_for_its_key_its_stage_and_the_one_before_it()
     {
-        using var playing = StartGame();
+        StartGame();
         var game = playing.Game;
         game.WaitForView("GuideView");
         // A guide that was closed with its role comes again for the next, and none is left over.
@@ -101,7 +95,7 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void What_can_be_explained_later_waits_while_a_window_covers_it()
     {
-        using var playing = new PlayingGame(server, change: static settings => (settings.CloseGuide, settings.UnlockAllFunctions) = (false, true));
+        playing = new PlayingGame(server, change: static settings => (settings.CloseGuide, settings.UnlockAllFunctions) = (false, true));
         playing.Game.WaitForView("GuideView");
         HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
         Guides.LoadLeftGuides([14]);
@@ -118,7 +112,7 @@ public sealed class GuideTests : IAsyncLifetime
     [Fact]
     public void A_finger_shows_how_to_merge_as_soon_as_there_are_devils()
     {
-        using var playing = StartGame();
+        StartGame();
         var game = playing.Game;
         var main = game.WaitForView("MainView");
         var view = game.WaitForView("GuideView");
@@ -141,7 +135,7 @@ public sealed class GuideTests : IAsyncLifetime
         Assert.False(finger.ActiveSelf);
     }
 
-    private void WaitUntilServerKnows(PlayingGame playing)
+    private void WaitUntilServerKnows()
     {
         bool isKnown = false;
         playing.Game.WaitUntil(
@@ -154,5 +148,5 @@ public sealed class GuideTests : IAsyncLifetime
     }
 
     /// <summary>Logs a new role in, who meets the first guide.</summary>
-    private PlayingGame StartGame() => new(server, change: static settings => settings.CloseGuide = false);
+    private void StartGame() => playing = new PlayingGame(server, change: static settings => settings.CloseGuide = false);
 }

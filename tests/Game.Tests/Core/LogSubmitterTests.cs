@@ -1,20 +1,14 @@
 namespace GameTests.Core;
 
 /// <summary>Errors of the client as the server hears of them.</summary>
-public sealed class LogSubmitterTests : IAsyncLifetime
+public sealed class LogSubmitterTests : PlayedTest
 {
     private const int LongestText = 20480;
-
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
     public void Each_error_is_told_once_while_a_role_plays()
     {
-        using var playing = new PlayingGame(server, change: static settings => settings.SubmitLog = true);
+        playing = new PlayingGame(server, change: static settings => settings.SubmitLog = true);
         string longText = new('x', LongestText);
         string[] errors = ["tea", "cake", "tea", longText + "1", longText + "2", "cake"];
         var elsewhere = new Thread(() => Array.ForEach(errors, Log.Error));

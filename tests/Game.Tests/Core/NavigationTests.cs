@@ -6,18 +6,12 @@ using static JumpFunction;
 using GameMode = GameFramework.Kestrav.GameMode;
 
 /// <summary>Where "go" buttons lead.</summary>
-public sealed class NavigationTests : IAsyncLifetime
+public sealed class NavigationTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void A_place_opens_over_the_bare_main_screen_and_a_closed_one_changes_nothing()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var game = playing.Game;
         var main = game.WaitForView("MainView");
         playing.Open(main.Widget("middle").Find("GoodsCom(Clone)")!, "GoldBar", "CurrencyShowView");
@@ -38,7 +32,7 @@ public sealed class NavigationTests : IAsyncLifetime
     [Fact]
     public void From_another_battle_the_main_screen_stands_before_the_place_opens()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var game = playing.Game;
         var before = game.WaitForView("MainView");
         game.Hand.Finish(Return(HotFixMode.Battle.StartBattle(BattleType.Arena)));
@@ -52,7 +46,7 @@ public sealed class NavigationTests : IAsyncLifetime
     [Fact]
     public void The_first_devil_that_fits_is_shown_those_in_battle_before_the_others()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         GameMode.Instance.UnlockAllFunctions = true;
         HeroItem[] heroes =
         [

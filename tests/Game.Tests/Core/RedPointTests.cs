@@ -1,18 +1,12 @@
 namespace GameTests.Core;
 
 /// <summary>Badges light up wherever something waits below them.</summary>
-public sealed class RedPointTests : IAsyncLifetime
+public sealed class RedPointTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void What_waits_at_a_leaf_counts_for_all_above_it_and_shows_on_open_views()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var badges = HotFixMode.UI.RedPoint;
         badges.Clear();
         List<(string, int)> news = [];

@@ -5,24 +5,20 @@ using LocalServer.Player;
 namespace GameTests.Devils;
 
 /// <summary>The windows in which devils are used up, or hand something over, for the good of another.</summary>
-public sealed class ExchangeTests : IAsyncLifetime
+public sealed class ExchangeTests : PlayedTest
 {
     private const int Guardian = 101001;
     private const int Fighter = 102001;
 
-    private TestServer server = null!;
     private ulong roleId;
 
     private static DevilModel Devils => HotFixMode.GameModel.GetModel<DevilModel>();
 
     /// <summary>Eight devils of one kind and one of another. The first two fight, the eighth is locked.</summary>
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, role) = server.Play("Nan");
-        client.Dispose();
-        roleId = role.RoleID;
-        await server.ChangeAsync(roleId, static role =>
+        await base.InitializeAsync();
+        roleId = await server.PrepareAsync(static role =>
         {
             var roster = role.Get<Roster>();
             roster.Positions.Add(2);
@@ -33,13 +29,11 @@ public sealed class ExchangeTests : IAsyncLifetime
         });
     }
 
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public async Task A_devil_wakes_up_by_a_bath_of_others()
     {
         await GiveAsync(350, CoinEnum.Magina, CoinEnum.AwakeningStone);
-        using var playing = Play();
+        Play();
         var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
         var right = window.Widget("awakeright");
         Assert.False(window.Widget("inheritbtn").ActiveSelf);
@@ -79,7 +73,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     {
         await GiveAsync(1000, CoinEnum.Magina);
         await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
-        using var playing = Play();
+        Play();
         var (window, cells) = Open<DevilSkillUpgradView>(playing, "skillbottom");
         var right = window.Widget("skillright");
         Assert.Equal(("A Warm Welcome Lv.1", "0/1000"), (right.Widget("skillname").ReadText(), Price(window, "skillbottom", 1)));
@@ -96,7 +90,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     [Fact]
     public void What_a_skill_has_gained_stands_behind_its_numbers()
     {
-        using var playing = Play();
+        Play();
         var before = new SkillGrowAttributeConfig { mpCost = 100, cdTime = 900, coefficient = 20000, buffCoefficient = [-2400, 500] };
         var now = new SkillGrowAttributeConfig { mpCost = 100, cdTime = 850, coefficient = 21000, buffCoefficient = [-2400, 650] };
         HotFixMode.UI.Open<DevilSkillUpgradSuccessView>(Devils.GetDevil(1), before, now);
@@ -115,7 +109,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     {
         await GiveAsync(1e5, CoinEnum.Magina, CoinEnum.AwakeningStone, CoinEnum.HighLevelAwakeningStone, CoinEnum.EnergyStone);
         await server.ChangeAsync(roleId, role => (role.Get<Roster>().Units[0].awakelv, role.Get<Roster>().Units[0].evolv) = (10, evolution));
-        using var playing = Play();
+        Play();
         var (window, cells) = Open<DevilHetiView>(playing, "hetibottom");
         int needed = evolution == 1 ? 3 : 2;
         Choose(playing, cells, [.. Enumerable.Range(0, needed)]);
@@ -137,7 +131,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     [Fact]
     public void The_tub_shows_who_waits_for_company()
     {
-        using var playing = Play();
+        Play();
         Devils.cardCostConfigDic[GetRule()].hero_number = 2;
         var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
         var tub = window.Widget("awakearrow").GetChild(1);
@@ -159,7 +153,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     public async Task When_one_is_enough_the_next_choice_takes_his_place()
     {
         await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 10);
-        using var playing = Play();
+        Play();
         Devils.cardCostConfigDic[GetRule()].hero_number = 1;
         var (_, cells) = Open<DevilHetiView>(playing, "hetibottom");
         Choose(playing, cells, 0, 2);
@@ -171,7 +165,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     {
         await GiveAsync(400, CoinEnum.Diamond, CoinEnum.AwakeningStone);
         await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
-        using var playing = Play();
+        Play();
         var (window, cells) = Open<DevilInheritView>(playing, "inheritbottom");
         Choose(playing, cells, 1, 0);
         Assert.Equal((false, true), (cells.GetCell(1)!.Widget("select").ActiveSelf, cells.GetCell(0)!.Widget("select").ActiveSelf));
@@ -191,15 +185,11 @@ public sealed class ExchangeTests : IAsyncLifetime
             (roster.Units[2].awakelv, roster.Units[3].soullv) = (1, 3);
             roster.Add(Fighter);
         });
-        using var playing = Play();
+        Play();
         var hand = playing.Game.Hand;
-        var main = playing.Game.FindView("MainView")!;
-        hand.Click(main.Widget("devil"));
-        var place = main.Widget("SubWin").GetChild(0);
-        playing.Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
-        hand.Seconds(0.6);
-        hand.Click(place.GetChild(0).Widget("DevilDecomBtn"));
-        var area = place.GetChild(0).Widget("DecomSubUI");
+        var growth = playing.OpenPanel("devil");
+        hand.Click(growth.Widget("DevilDecomBtn"));
+        var area = growth.Widget("DecomSubUI");
         playing.Game.WaitUntil(() => area.ChildCount > 0, "the choice is open");
         hand.Frames(2);
         var panel = area.GetChild(0);
@@ -227,7 +217,7 @@ public sealed class ExchangeTests : IAsyncLifetime
     public async Task Souls_come_back_for_diamonds()
     {
         await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].soullv = 5);
-        using var playing = Play();
+        Play();
         double souls = playing.Player.GetCoinNumber((int)CoinEnum.Soul);
         HotFixMode.UI.Open<RecycleSoulPopupView>(Devils.GetDevil(1));
         var popup = playing.Game.WaitForView("RecycleSoulPopupView");
@@ -273,5 +263,5 @@ public sealed class ExchangeTests : IAsyncLifetime
             Money.Earn(role, (EItemType)kind, amount);
     });
 
-    private PlayingGame Play() => new(server, change: static settings => settings.UnlockAllFunctions = true);
+    private void Play() => playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
 }

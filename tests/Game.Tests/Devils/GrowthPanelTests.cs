@@ -6,23 +6,19 @@ using EXTool = HotFix.Kestrav.EXTool;
 namespace GameTests.Devils;
 
 /// <summary>The panel in which devils are raised and the window of one of them, on a server that has the last word.</summary>
-public sealed class GrowthPanelTests : IAsyncLifetime
+public sealed class GrowthPanelTests : PlayedTest
 {
     private const int Guardian = 101001;
     private const int Prince = 103005;
 
-    private TestServer server = null!;
     private ulong roleId;
 
     private static DevilModel Devils => HotFixMode.GameModel.GetModel<DevilModel>();
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, role) = server.Play("Nan");
-        client.Dispose();
-        roleId = role.RoleID;
-        await server.ChangeAsync(roleId, static role =>
+        await base.InitializeAsync();
+        roleId = await server.PrepareAsync(static role =>
         {
             var roster = role.Get<Roster>();
             roster.Positions.UnionWith([2, 3]);
@@ -35,14 +31,12 @@ public sealed class GrowthPanelTests : IAsyncLifetime
         });
     }
 
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void Devils_rise_to_their_limit_and_take_a_position()
     {
-        using var playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         var hand = playing.Game.Hand;
-        var (panel, list) = OpenPanel(playing);
+        var (panel, list) = OpenPanel();
         Assert.Equal(["Stovebelly", "Toastling", "Prince Bling", "Mossbottom"], Enumerable.Range(0, 4).Select(i => list.GetCell(i)!.Widget("ItemName").ReadText()));
 
         // Two levels are left: the third quick press is too late, and the large buttons promise no more than there is.
@@ -80,10 +74,10 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     public async Task The_guide_of_the_first_devil_ends_with_a_full_mouth()
     {
         await LeaveGuide(6);
-        using var playing = PlayGuided();
+        PlayGuided();
         GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
         playing.Game.WaitForView("GuideView");
-        var (_, list) = OpenPanel(playing);
+        var (_, list) = OpenPanel();
         playing.Game.Hand.Click(list.GetCell(0)!.Widget("UpgradButton"));
         playing.Game.WaitUntil(static () => Devils.GetDevil(2)!.goldLv == 59, "he has eaten");
         Assert.Null(playing.Game.FindView("GuideView"));
@@ -93,8 +87,8 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     public async Task The_guide_to_awakening_leads_into_the_window_of_a_devil()
     {
         await LeaveGuide(17);
-        using var playing = PlayGuided();
-        var (_, list) = OpenPanel(playing);
+        PlayGuided();
+        var (_, list) = OpenPanel();
         playing.Game.WaitForView("GuideView");
         playing.Game.Hand.Seconds(0.5);
         playing.Game.Hand.Click(list.GetCell(0)!);
@@ -107,9 +101,9 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     [Fact]
     public void A_devil_shows_what_he_can_and_what_can_be_made_of_him()
     {
-        using var playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         var hand = playing.Game.Hand;
-        var (_, list) = OpenPanel(playing);
+        var (_, list) = OpenPanel();
         hand.Click(list.GetCell(0)!);
         var window = playing.Game.WaitForView("DevilDetailBaseView");
         hand.Seconds(0.5);
@@ -134,17 +128,12 @@ public sealed class GrowthPanelTests : IAsyncLifetime
     private Task LeaveGuide(uint guide) =>
         server.ChangeAsync(roleId, role => role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(id => id != guide)));
 
-    private PlayingGame PlayGuided() =>
-        new(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));
+    private void PlayGuided() =>
+        playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));
 
-    private static (SceneObject Panel, UICircularScrollView List) OpenPanel(PlayingGame playing)
+    private (SceneObject Panel, UICircularScrollView List) OpenPanel()
     {
-        var main = playing.Game.FindView("MainView")!;
-        playing.Game.Hand.Click(main.Widget("devil"));
-        var place = main.Widget("SubWin").GetChild(0);
-        playing.Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
-        playing.Game.Hand.Seconds(0.6);
-        var panel = place.GetChild(0);
+        var panel = playing.OpenPanel("devil");
         return (panel, panel.Widget("Scroll View").GetComponent<UICircularScrollView>()!);
     }
 }

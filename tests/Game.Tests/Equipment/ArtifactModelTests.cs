@@ -3,25 +3,14 @@ using LocalServer.Player;
 namespace GameTests.Equipment;
 
 /// <summary>What worn artifacts give, and what work on them does to it, in a game on a real server.</summary>
-public sealed class ArtifactModelTests : IAsyncLifetime
+public sealed class ArtifactModelTests : PlayedTest
 {
     private const int Health = 1;
     private const int Attack = 5;
     private const int Defence = 7;
     private const int Gold = 31;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
-
     private static ArtifactModel Model => HotFixMode.GameModel.GetModel<ArtifactModel>();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task Worn_artifacts_and_their_suits_count_where_they_are_worn()
@@ -80,9 +69,7 @@ public sealed class ArtifactModelTests : IAsyncLifetime
     /// <summary>Plays with a role that has these artifacts in store, numbered from 1.</summary>
     private async Task Play(params int[] artifacts)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, role =>
+        await server.PrepareAsync(role =>
         {
             role.Get<Profile>().Level = 35;
             foreach (int money in new[] { 3, 4, 11, 12 })

@@ -4,7 +4,7 @@ using LocalServer.Player;
 namespace GameTests.Equipment;
 
 /// <summary>The artifact panel with the windows that it opens, played on a real server.</summary>
-public sealed class ArtifactWindowTests : IAsyncLifetime
+public sealed class ArtifactWindowTests : PlayedTest
 {
     private const int Sock = 702001;
     private const int Pan = 710001;
@@ -12,21 +12,9 @@ public sealed class ArtifactWindowTests : IAsyncLifetime
     private const int HeavyPin = 710006;
     private const uint Function = 31;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject panel = null!;
 
-    private GameDriver Game => playing.Game;
-
     private static ArtifactModel Model => HotFixMode.GameModel.GetModel<ArtifactModel>();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task Artifacts_are_worn_swapped_and_taken_off()
@@ -130,7 +118,7 @@ public sealed class ArtifactWindowTests : IAsyncLifetime
     {
         await Play(isGuided: true);
         var main = Game.WaitForView("MainView");
-        WaitForMask();
+        playing.WaitForMask();
         Game.Hand.Click(main.Widget("shenqi"));
         var gift = Game.WaitForView("UnlockView");
         Game.Hand.Seconds(0.5);
@@ -191,9 +179,7 @@ public sealed class ArtifactWindowTests : IAsyncLifetime
 
     private async Task Play(bool isGuided, params int[] artifacts)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, role =>
+        await server.PrepareAsync(role =>
         {
             (role.Get<Profile>().Level, role.Get<Profile>().BestStage) = (20, 60);
             role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(static id => id != 10));
@@ -203,16 +189,5 @@ public sealed class ArtifactWindowTests : IAsyncLifetime
         playing = new PlayingGame(server, change: settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (!isGuided, !isGuided));
     }
 
-    private void WaitForMask() => Game.WaitUntil(static () => !HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf, "the mask is gone");
-
-    private void OpenPanel()
-    {
-        var main = Game.WaitForView("MainView");
-        WaitForMask();
-        Game.Hand.Click(main.Widget("shenqi"));
-        var place = main.Widget("SubWin").GetChild(2);
-        Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
-        Game.Hand.Seconds(0.6);
-        panel = place.GetChild(0);
-    }
+    private void OpenPanel() => panel = playing.OpenPanel("shenqi");
 }

@@ -6,23 +6,11 @@ using LocalServer.Shop;
 namespace GameTests.Equipment;
 
 /// <summary>The research panel: whatever is signed there is felt at once, on a server that has the last word.</summary>
-public sealed class ContractWindowTests : IAsyncLifetime
+public sealed class ContractWindowTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject panel = null!;
 
-    private GameDriver Game => playing.Game;
-
     private static CompoundModel Merging => HotFixMode.GameModel.GetModel<CompoundModel>();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task What_is_signed_is_felt_at_once()
@@ -70,7 +58,7 @@ public sealed class ContractWindowTests : IAsyncLifetime
         for (int i = 0; i < 5 && !goods.Widget("SoldoutTip").ActiveSelf; i++)
         {
             Game.Hand.Click(goods.Widget("btn"));
-            WaitForMask();
+            playing.WaitForMask();
         }
         Assert.True(goods.Widget("SoldoutTip").ActiveSelf);
 
@@ -115,7 +103,7 @@ public sealed class ContractWindowTests : IAsyncLifetime
         Game.WaitForView("GuideView");
         Game.Hand.Seconds(1);
         OpenPanel();
-        WaitForMask();
+        playing.WaitForMask();
         Game.Hand.Click(ListOf("Magic").GetCell(0)!.Widget("UpgradButton"));
         Game.WaitUntil(static () => HotFixMode.GameModel.GetModel<ContractModel>().GetLevel(3001) == 1, "the first contract is signed");
         Assert.Null(Game.FindView("GuideView"));
@@ -142,9 +130,7 @@ public sealed class ContractWindowTests : IAsyncLifetime
 
     private async Task Play(int bestStage, bool isGuided, params (int Contract, int Level)[] contracts)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, role =>
+        await server.PrepareAsync(role =>
         {
             role.Get<Profile>().BestStage = bestStage;
             role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(static id => id != 7));
@@ -156,17 +142,5 @@ public sealed class ContractWindowTests : IAsyncLifetime
         playing = new PlayingGame(server, change: settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, !isGuided));
     }
 
-    /// <summary>Touches count again: whatever was asked for is answered, and the stage has begun.</summary>
-    private void WaitForMask() => Game.WaitUntil(static () => !HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf, "the mask is gone");
-
-    private void OpenPanel()
-    {
-        var main = Game.WaitForView("MainView");
-        WaitForMask();
-        Game.Hand.Click(main.Widget("research"));
-        var place = main.Widget("SubWin").GetChild(1);
-        Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
-        Game.Hand.Seconds(0.6);
-        panel = place.GetChild(0);
-    }
+    private void OpenPanel() => panel = playing.OpenPanel("research");
 }

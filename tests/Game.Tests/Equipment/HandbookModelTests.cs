@@ -3,26 +3,16 @@ using LocalServer.Devils;
 namespace GameTests.Equipment;
 
 /// <summary>What the handbook notes, pays and gives, in a game on a real server.</summary>
-public sealed class HandbookModelTests : IAsyncLifetime
+public sealed class HandbookModelTests : PlayedTest
 {
     private const int Health = 1;
     private const int Priests = 4;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private ulong roleId;
 
     private static HandbookModel Book => HotFixMode.GameModel.GetModel<HandbookModel>();
 
     private static CompoundModel Merging => HotFixMode.GameModel.GetModel<CompoundModel>();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task A_claimed_milestone_pays_once_and_strengthens_whoever_is_in_battle()
@@ -82,10 +72,7 @@ public sealed class HandbookModelTests : IAsyncLifetime
 
     private async Task Play(params int[] devils)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        roleId = login.RoleID;
-        await server.ChangeAsync(roleId, role =>
+        roleId = await server.PrepareAsync(role =>
         {
             foreach (int devil in devils)
                 role.Get<Roster>().Add(devil);

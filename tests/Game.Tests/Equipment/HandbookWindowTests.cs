@@ -100,9 +100,7 @@ public sealed class HandbookWindowTests
     public async Task A_milestone_is_claimed_in_the_album_and_the_next_one_follows()
     {
         await using var server = await TestServer.StartAsync();
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, static role => role.Get<Roster>().Add(104001));
+        await server.PrepareAsync(static role => role.Get<Roster>().Add(104001));
         await Task.Run(() =>
         {
             using var playing = new PlayingGame(server);

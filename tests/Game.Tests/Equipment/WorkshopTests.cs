@@ -4,31 +4,19 @@ using LocalServer.Player;
 namespace GameTests.Equipment;
 
 /// <summary>Work on artifacts in its windows, as a player does it, on a server that takes the money.</summary>
-public sealed class WorkshopTests : IAsyncLifetime
+public sealed class WorkshopTests : PlayedTest
 {
     private const int FryingPan = 715001;
     private const int Magina = 3;
     private const int Money = 100_000;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private ulong roleId;
 
     private static ArtifactModel Model => HotFixMode.GameModel.GetModel<ArtifactModel>();
 
     private static ArtifactData Pan => Model.artifactList.Find(static artifact => artifact.EquipID == FryingPan)!;
 
-    private GameDriver Game => playing.Game;
-
     private double LeftMagina => playing.Player.GetCoinNumber(Magina);
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task A_blow_is_paid_once_and_the_windows_below_wait_for_its_result()
@@ -222,10 +210,7 @@ public sealed class WorkshopTests : IAsyncLifetime
     /// <summary>Plays with a rich role that wears these artifacts.</summary>
     private async Task Play(int strengthened, params int[] artifacts)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        roleId = login.RoleID;
-        await server.ChangeAsync(roleId, role =>
+        roleId = await server.PrepareAsync(role =>
         {
             role.Get<Profile>().Level = 60;
             foreach (int money in new[] { Magina, 4, 11, 12 })

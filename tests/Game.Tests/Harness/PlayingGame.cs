@@ -42,6 +42,22 @@ internal sealed class PlayingGame : IDisposable
         return next;
     }
 
+    /// <summary>Clicks a button of the bottom bar and waits for its panel.</summary>
+    public SceneObject OpenPanel(string button)
+    {
+        var main = Game.WaitForView("MainView");
+        WaitForMask();
+        Game.Hand.Click(main.Widget(button));
+        SceneObject? panel = null;
+        Game.WaitUntil(() => (panel = main.Widget("SubWin").Children.SelectMany(static place => place.Children).FirstOrDefault(static panel => panel.ActiveSelf)) is not null, "the panel is open");
+        // It slides in.
+        Game.Hand.Seconds(0.6);
+        return panel!;
+    }
+
+    /// <summary>Touches count again: whatever was asked for is answered, and the stage has begun.</summary>
+    public void WaitForMask() => Game.WaitUntil(static () => !HotFix.Kestrav.EXTool.IsMasked, "the mask is gone");
+
     /// <summary>Waits until a popup shows what the player got, and closes it.</summary>
     public void CloseReward(string popup = "RewardPopView", string button = "ConfirmBtn")
     {

@@ -6,25 +6,17 @@ using LocalServer.Player;
 namespace GameTests.MainScreen;
 
 /// <summary>The merge board under the player's hand, with a real server behind it.</summary>
-public sealed class BoardTests : IAsyncLifetime
+public sealed class BoardTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject main = null!;
 
-    private GameDriver Game => playing.Game;
-
     private static CompoundModel Model => HotFixMode.GameModel.GetModel<CompoundModel>();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
     public async Task A_drop_merges_with_a_partner_in_reach_and_nobody_else()
     {
         await Own(100001, 100001, 100001, 101001, 101001);
-        using var game = Enter();
+        Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
         Put(3, 900, 400);
@@ -53,7 +45,7 @@ public sealed class BoardTests : IAsyncLifetime
     public async Task A_merge_on_a_battle_position_ends_there()
     {
         await Own(100001, 100001, 100001);
-        using var game = Enter();
+        Enter();
         Model.SendAddPos(1, 1, isDragBattleHero: false);
         Game.WaitUntil(static () => Model.battleHero.ContainsKey(1), "one has gone to battle");
         // It steps in.
@@ -71,7 +63,7 @@ public sealed class BoardTests : IAsyncLifetime
     public async Task A_refused_merge_brings_the_figures_back()
     {
         ulong role = await Own(100001, 100001);
-        using var game = Enter();
+        Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
         Game.Meanwhile(() => server.ChangeAsync(role, static changed => changed.Get<Roster>().Units.RemoveAt(1)));
@@ -85,7 +77,7 @@ public sealed class BoardTests : IAsyncLifetime
     public async Task The_game_merges_by_itself_but_leaves_the_hand_its_figure()
     {
         await Own(100001, 100001, 100002, 100002, 100009, 100009);
-        using var game = Enter();
+        Enter();
         Put(5, 300, 500);
         var hand = Game.Hand;
         Figure(5).SetAsLastSibling();
@@ -108,7 +100,7 @@ public sealed class BoardTests : IAsyncLifetime
     public async Task Tidying_lines_up_the_ranks_once()
     {
         await Own([.. Enumerable.Range(0, 24).Select(static i => 100001 + (i * 7 % 10)), 101001, 103010, 102004]);
-        using var game = Enter();
+        Enter();
         Game.Hand.Click(main.Widget("zhengli"));
         var places = Model.heroes.Keys.ToDictionary(static guid => guid, Place);
         Assert.Equal(24 + 3, places.Values.Distinct().Count());
@@ -126,7 +118,7 @@ public sealed class BoardTests : IAsyncLifetime
     public async Task A_new_devil_is_welcomed_and_only_the_first_one_takes_his_time()
     {
         await Own(100010, 100010, 100010, 100010);
-        using var game = Enter();
+        Enter();
         Hatch(1, 2);
         var panel = main.Widget("devilCompound");
         Game.Hand.Seconds(1);
@@ -153,25 +145,18 @@ public sealed class BoardTests : IAsyncLifetime
     }
 
     /// <summary>Gives the role these; their ids count from 1.</summary>
-    private async Task<ulong> Own(params int[] units)
+    private Task<ulong> Own(params int[] units) => server.PrepareAsync(role =>
     {
-        var (client, role) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(role.RoleID, changed =>
-        {
-            foreach (int unit in units)
-                changed.Get<Roster>().Add(unit);
-            changed.Get<Profile>().BestStage = 40;
-        });
-        return role.RoleID;
-    }
+        foreach (int unit in units)
+            role.Get<Roster>().Add(unit);
+        role.Get<Profile>().BestStage = 40;
+    });
 
     /// <summary>Logs the role in. From here on a test mustn't wait for tasks, since the game lives on its thread.</summary>
-    private PlayingGame Enter()
+    private void Enter()
     {
         playing = new PlayingGame(server);
         main = Game.WaitForView("MainView");
-        return playing;
     }
 
     private void Hatch(ulong first, ulong second)

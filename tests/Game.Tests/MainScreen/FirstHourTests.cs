@@ -8,7 +8,7 @@ namespace GameTests.MainScreen;
 /// lets the strongest fight, spends all gold on them and takes every gift. The milestones are those of the game's design, held
 /// loosely; an error that is logged on the way fails the test.
 /// </summary>
-public sealed class FirstHourTests : IAsyncLifetime
+public sealed class FirstHourTests : PlayedTest
 {
     private const double FrameTime = 1 / 24.0;
     private const int FramesASecond = 24;
@@ -17,9 +17,6 @@ public sealed class FirstHourTests : IAsyncLifetime
 
     private static readonly CoinEnum[] Currencies = [CoinEnum.Gold, CoinEnum.Soul, CoinEnum.Magina, CoinEnum.Diamond, CoinEnum.CompoundAnima];
 
-
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject main = null!;
     private int seconds;
 
@@ -33,14 +30,6 @@ public sealed class FirstHourTests : IAsyncLifetime
     private static int Best => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel;
 
     private EngineDriver Hand => playing.Game.Hand;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     [Trait("Takes", "long")]

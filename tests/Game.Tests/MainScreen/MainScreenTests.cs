@@ -1,18 +1,12 @@
 namespace GameTests.MainScreen;
 
 /// <summary>The frame of the main screen: its buttons, what they tell, and how they come.</summary>
-public sealed class MainScreenTests : IAsyncLifetime
+public sealed class MainScreenTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void Buttons_come_with_their_functions_and_say_when_they_are_not_ready()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var (game, hand) = (playing.Game, playing.Game.Hand);
         var main = game.FindView("MainView")!;
         string[] late = ["chat", "zhengli", "accelerateBtn", "compoundBtn", "task", "chongsheng"];
@@ -35,7 +29,7 @@ public sealed class MainScreenTests : IAsyncLifetime
     [Fact]
     public void A_touch_beside_the_menu_folds_it()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var main = playing.Game.FindView("MainView")!;
         Assert.False(main.Widget("bg").ActiveSelf);
         playing.Game.Hand.Click(main.Widget("skrinkClick"));

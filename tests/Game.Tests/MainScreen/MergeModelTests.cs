@@ -3,20 +3,16 @@ using LocalServer.Devils;
 namespace GameTests.MainScreen;
 
 /// <summary>What the game knows of its units, its energy and its helpers while answers come, are refused or get lost.</summary>
-public sealed class MergeModelTests : IAsyncLifetime
+public sealed class MergeModelTests : PlayedTest
 {
-    private TestServer server = null!;
     private ulong roleId;
 
     private static CompoundModel Model => HotFixMode.GameModel.GetModel<CompoundModel>();
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, role) = server.Play("Nan");
-        client.Dispose();
-        roleId = role.RoleID;
-        await server.ChangeAsync(roleId, static owner =>
+        await base.InitializeAsync();
+        roleId = await server.PrepareAsync(static owner =>
         {
             foreach (int hero in (int[])[100001, 100001, 100003, 102002])
                 owner.Get<Roster>().Add(hero);
@@ -24,12 +20,10 @@ public sealed class MergeModelTests : IAsyncLifetime
         });
     }
 
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void Who_is_merged_in_battle_takes_the_position_over()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         Model.SendHeroCom(1, 2, 1, 1);
         playing.Game.WaitUntil(static () => Model.battleHero.ContainsKey(5), "the new one stands in battle");
         Assert.Equal([5ul], Model.battleHero.Keys);
@@ -40,7 +34,7 @@ public sealed class MergeModelTests : IAsyncLifetime
     [Fact]
     public void Who_may_not_take_it_over_stands_on_the_board_and_nobody_fights_on_as_a_ghost()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         playing.Game.Meanwhile(() => server.ChangeAsync(roleId, static owner => owner.Get<Roster>().Positions.Clear()));
         Model.SendHeroCom(1, 2, 1, 1);
         playing.Game.WaitUntil(static () => Model.heroes.ContainsKey(5) && !Model.heroes.ContainsKey(1), "the merged ones are gone");
@@ -52,7 +46,7 @@ public sealed class MergeModelTests : IAsyncLifetime
     [Fact]
     public void After_a_broken_line_everybody_stands_where_the_server_says()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         EXTool.OpenMask();
         var placed = Model.heroes[1];
         Model.OnReconnected(new RoleLoginAck
@@ -67,7 +61,7 @@ public sealed class MergeModelTests : IAsyncLifetime
     [Fact]
     public void Energy_fills_point_by_point_and_faster_while_that_is_paid_for()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var (hand, energy) = (playing.Game.Hand, Model.compoundController);
         Model.isUnlock = true;
         (energy.curCount, energy.compoundMax, energy.compoundTime, energy.currentTime) = (17, 20, 10, 9.9f);

@@ -4,25 +4,13 @@ using LocalServer.Player;
 namespace GameTests.MainScreen;
 
 /// <summary>Battle positions, the company's bonuses and rebirth, played on the main screen with a real server behind it.</summary>
-public sealed class PositionTests : IAsyncLifetime
+public sealed class PositionTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject main = null!;
-
-    private GameDriver Game => playing.Game;
 
     private static CompoundModel Model => HotFixMode.GameModel.GetModel<CompoundModel>();
 
     private static UIBattlePlace Places => (UIBattlePlace)HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.Find(part => part is UIBattlePlace)!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task A_devil_changes_places_and_the_last_one_stays_in_front()
@@ -78,9 +66,7 @@ public sealed class PositionTests : IAsyncLifetime
     /// <summary>Plays with a role that owns these units, numbered from 1, on these positions.</summary>
     private async Task Play(int stage, int places, params (int Hero, int Position)[] units)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, role =>
+        await server.PrepareAsync(role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage) = (stage, stage);

@@ -4,21 +4,15 @@ using LocalServer.Player;
 namespace GameTests.MainScreen;
 
 /// <summary>Both videos of the merge board, with what the server really has: an egg that lies there, and a helper whose time is up.</summary>
-public sealed class VideoOfferTests : IAsyncLifetime
+public sealed class VideoOfferTests : PlayedTest
 {
     private const int GoldEgg = 2;
     private const double GoldInIt = 9200;
 
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public async Task An_egg_opens_for_a_video_and_is_gone()
     {
-        using var playing = await Play();
+        await Play();
         var (game, main) = (playing.Game, playing.Game.FindView("MainView")!);
         game.WaitUntil(() => main.Widget("eggRoot").Find("devilEgg") is not null, "the egg lies there");
         game.Hand.Click(main.Widget("eggRoot").Find("devilEgg")!);
@@ -39,7 +33,7 @@ public sealed class VideoOfferTests : IAsyncLifetime
     [InlineData("battleAccelerate")]
     public async Task A_helper_without_time_offers_a_video_and_then_runs(string key)
     {
-        using var playing = await Play();
+        await Play();
         var (game, main) = (playing.Game, playing.Game.FindView("MainView")!);
         var model = HotFixMode.GameModel.GetModel<CompoundModel>();
         bool IsOn() => key switch
@@ -60,11 +54,9 @@ public sealed class VideoOfferTests : IAsyncLifetime
         Assert.Null(game.FindView("GetFuncTimeAdsView"));
     }
 
-    private async Task<PlayingGame> Play()
+    private async Task Play()
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, static role =>
+        await server.PrepareAsync(static role =>
         {
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (30, 30);
             role.Get<Egg>().Content = GoldEgg;
@@ -72,6 +64,6 @@ public sealed class VideoOfferTests : IAsyncLifetime
             foreach (var helper in role.Get<FunctionTimes>().Functions.Values)
                 helper.Left = 0;
         });
-        return new PlayingGame(server);
+        playing = new PlayingGame(server);
     }
 }

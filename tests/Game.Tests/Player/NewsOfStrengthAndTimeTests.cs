@@ -1,18 +1,12 @@
 namespace GameTests.Player;
 
 /// <summary>Popups that come by themselves: how strength changes, and what was earned while the player was away.</summary>
-public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
+public sealed class NewsOfStrengthAndTimeTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void Strength_counts_up_in_a_second_and_the_number_goes_after_two()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, 6400f).Forget();
         var popup = playing.Game.WaitForView("FightValChangeView");
         playing.Game.Hand.Seconds(0.5);
@@ -30,7 +24,7 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
     [Fact]
     public void The_first_touch_hurries_the_news_of_time_away_and_the_next_one_ends_it()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var hand = playing.Game.Hand;
         playing.Player.offlineNtf = new Msg_OfflineRewardNtf { gold = 1200, time = 179 };
         playing.Player.ShowOfflineReward();
@@ -53,7 +47,7 @@ public sealed class NewsOfStrengthAndTimeTests : IAsyncLifetime
     [Fact]
     public void The_game_dozes_off_when_nobody_plays_and_two_quick_touches_wake_it()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var (game, hand) = (playing.Game, playing.Game.Hand);
         playing.Player.defaultParam[210] = 20;
         HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(1);

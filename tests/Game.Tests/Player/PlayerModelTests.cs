@@ -3,18 +3,12 @@ namespace GameTests.Player;
 using static UINotifyEventArg;
 
 /// <summary>The role's numbers, as the server tells them and the views hear of them.</summary>
-public sealed class PlayerModelTests : IAsyncLifetime
+public sealed class PlayerModelTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void The_views_hear_of_a_box_when_its_contents_have_flown_out()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var player = playing.Player;
         List<(CoinEnum, double)> news = [];
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) =>
@@ -40,7 +34,7 @@ public sealed class PlayerModelTests : IAsyncLifetime
     [Fact]
     public void The_next_role_sees_nothing_of_the_last()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var player = playing.Player;
         player.SetCoinNumber(CoinEnum.ChaosCoin, 700, DropOriType.None);
         player.acklist = [new()];
@@ -57,7 +51,7 @@ public sealed class PlayerModelTests : IAsyncLifetime
     [Fact]
     public void Letters_reach_the_makers_and_their_links_reach_the_player()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         playing.Game.WaitUntil(() => playing.Player.followShow && playing.Player.inviteShow, "the links are told");
 
         bool hasArrived = false;

@@ -3,18 +3,12 @@ using LocalServer.Player;
 namespace GameTests.Player;
 
 /// <summary>A player looks at the profile, takes a gift and finds a new name.</summary>
-public sealed class ProfileTests : IAsyncLifetime
+public sealed class ProfileTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void The_gift_of_a_level_is_paid_once_and_the_next_one_waits_for_the_level()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         double before = playing.Player.GetCoinNumber(CoinEnum.Diamond);
         var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
         playing.Game.WaitUntil(() => playing.Player.stageRankAck?.lists.Count > 0, "the ranking is told");
@@ -32,7 +26,7 @@ public sealed class ProfileTests : IAsyncLifetime
     {
         ulong id = server.Play("Nan").Role.RoleID;
         await server.ChangeAsync(id, static role => (role.Get<Profile>().Level, role.Get<Profile>().RewardedLevel) = (3, 2));
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
         playing.Game.WaitUntil(() => playing.Player.stageRankAck?.lists.Count > 0, "the ranking is told");
         Assert.False(profile.Widget("num").ActiveSelf, "no number over a single devil's face");
@@ -46,7 +40,7 @@ public sealed class ProfileTests : IAsyncLifetime
     [Fact]
     public void The_strength_in_front_counts_every_devil_that_the_roster_knows()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         // Nobody fights who isn't in the roster.
         HotFixMode.Battle.DestroyCurrentBattle();
         HeroItem[] placed = [new() { guid = 1, heroid = 102002, soullv = 9 }, new() { guid = 2, heroid = 101001 }, new() { guid = 3, heroid = 103005 }];
@@ -62,7 +56,7 @@ public sealed class ProfileTests : IAsyncLifetime
     [Fact]
     public void A_new_name_shows_everywhere_and_the_next_one_has_its_price()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var main = playing.Game.FindView("MainView")!;
         var profile = playing.Open(main, "information", "PersonalInformationView");
         var rename = playing.Open(profile, "changeBtn", "ChangeNameView");

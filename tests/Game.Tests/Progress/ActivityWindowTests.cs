@@ -16,10 +16,7 @@ public sealed class ActivityWindowTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        roleId = login.RoleID;
-        await server.ChangeAsync(roleId, static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
+        roleId = await server.PrepareAsync(static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
     }
 
     public override async Task DisposeAsync()

@@ -91,10 +91,7 @@ public sealed class NoviceTaskTests : PlayedTest
         int claimed = (1 << (stage - 1) * 5) - 1;
         for (int i = 0; i < 2; i++)
         {
-            var (client, login) = server.Play("Nan");
-            client.Dispose();
-            id = login.RoleID;
-            await server.ChangeAsync(login.RoleID, role =>
+            id = await server.PrepareAsync(role =>
             {
                 (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (30, 30);
                 var book = role.Get<TaskBook>();

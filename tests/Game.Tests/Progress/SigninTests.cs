@@ -61,9 +61,7 @@ public sealed class SigninTests : PlayedTest
     /// <summary>Opens the window for a role that has signed in on so many days before today.</summary>
     private async Task<SceneObject> Play(int days)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, role =>
+        await server.PrepareAsync(role =>
         {
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
             role.Get<SignIns>().Total = days;

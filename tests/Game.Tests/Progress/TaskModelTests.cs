@@ -1,22 +1,16 @@
 namespace GameTests.Progress;
 
 /// <summary>What the game makes of the tasks that the server tells: badges, novice stages, texts.</summary>
-public sealed class TaskModelTests : IAsyncLifetime
+public sealed class TaskModelTests : PlayedTest
 {
     private const int InProgress = (int)ETaskStatus.ETS_ACCEPT, Finished = (int)ETaskStatus.ETS_FINISH, Claimed = (int)ETaskStatus.ETS_COMMIT;
 
-    private TestServer server = null!;
-
     private static TaskModel Model => HotFixMode.GameModel.GetModel<TaskModel>();
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
     public void Badges_count_what_can_be_claimed()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         foreach (var (points, award, ready) in ((int, int, int)[])[(19, 0, 0), (20, 0, 1), (100, 0b11, 3), (100, 0, 5), (120, 0, 0)])
         {
             Model.InitTaskData(new TaskLoginData { DailyActive = points, DailyAward = award });
@@ -36,7 +30,7 @@ public sealed class TaskModelTests : IAsyncLifetime
     [Fact]
     public void Novice_stages_follow_each_other_to_the_end()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         uint[] first = [850101, 850102, 850103, 850104, 850105];
         uint[] others = [.. Model.taskConfigDic.Values.Where(static row => row is { type: 5, position: 2 or 3 or 4 }).Select(static row => (uint)row.ID)];
         Assert.Equal(15, others.Length);
@@ -61,7 +55,7 @@ public sealed class TaskModelTests : IAsyncLifetime
     [Fact]
     public void Texts_take_their_numbers_from_the_task()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var task = new TaskConfig { cond_progress = 7, cond_param1 = 3 };
         Assert.Equal("Summon 7 times", TaskModel.HandleLocalizationLabel(task, "Task_Desc_1", [81]));
         Assert.Equal("Merge a rascal of grade 3 or better", TaskModel.HandleLocalizationLabel(task, "Task_Desc_4", [81, 82]));

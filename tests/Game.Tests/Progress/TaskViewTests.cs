@@ -77,9 +77,7 @@ public sealed class TaskViewTests : PlayedTest
     {
         for (int i = 0; i < 2; i++)
         {
-            var (client, login) = server.Play("Nan");
-            client.Dispose();
-            await server.ChangeAsync(login.RoleID, role =>
+            await server.PrepareAsync(role =>
             {
                 (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
                 var book = role.Get<TaskBook>();

@@ -115,9 +115,7 @@ public sealed class TurntableTests : PlayedTest
 
     private async Task Play(int spinsDone, int turns, Dictionary<int, int>? doublings = null)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, role =>
+        await server.PrepareAsync(role =>
         {
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
             var wheel = role.Get<WheelDay>();

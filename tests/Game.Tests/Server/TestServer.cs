@@ -112,6 +112,15 @@ internal sealed class TestServer : IAsyncDisposable
         return turn;
     }
 
+    /// <summary>Makes the role that <see cref="PlayingGame"/> logs in, and changes it before the game knows it. Returns its number.</summary>
+    public async Task<ulong> PrepareAsync(Action<Role> change)
+    {
+        var (client, login) = Play("Nan");
+        client.Dispose();
+        await ChangeAsync(login.RoleID, change);
+        return login.RoleID;
+    }
+
     /// <summary>Walks the login server's road and returns a line to the game server, with the account's number and code.</summary>
     public (TestClient Client, SelectServerAck Choice) ChooseServer(string account, string password = "secret", int serverId = 0)
     {

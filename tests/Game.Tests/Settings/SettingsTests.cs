@@ -1,18 +1,12 @@
 namespace GameTests.Settings;
 
 /// <summary>Settings count at once, are kept by the device, and lead on to the other screens.</summary>
-public sealed class SettingsTests : IAsyncLifetime
+public sealed class SettingsTests : PlayedTest
 {
-    private TestServer server = null!;
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
-
     [Fact]
     public void Choices_count_at_once_and_stand_there_the_next_time()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var hand = playing.Game.Hand;
         var settings = OpenSettings(playing);
         Assert.Equal(["onBtn"], Checked(settings, "musicToggle"));
@@ -34,7 +28,7 @@ public sealed class SettingsTests : IAsyncLifetime
     [Fact]
     public void The_game_goes_on_in_another_language()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var languages = playing.Open(OpenSettings(playing), "languageBtn", "LanguageSelectView");
         playing.Game.Hand.Click(languages.Widget("btns").Find("English")!);
         playing.Game.Hand.Seconds(0.3);
@@ -54,7 +48,7 @@ public sealed class SettingsTests : IAsyncLifetime
     [Fact]
     public void Logging_out_leads_back_to_the_login_screen()
     {
-        using var playing = new PlayingGame(server);
+        playing = new PlayingGame(server);
         var settings = OpenSettings(playing);
         var question = playing.Open(settings, "logoutBtn", "DialogOKCancelView");
         playing.Game.Hand.Click(question.Widget("confrimbtn"));

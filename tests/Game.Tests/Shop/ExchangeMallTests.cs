@@ -6,34 +6,21 @@ namespace GameTests.Shop;
 using static JumpFunction;
 
 /// <summary>The mall's exchange: free draws come back, prices change with what the player has, and nobody asks for nothing.</summary>
-public sealed class ExchangeMallTests : IAsyncLifetime
+public sealed class ExchangeMallTests : PlayedTest
 {
     private const int OnePage = 5011;
     private const int BlueCrate = 5100;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
-
-    private GameDriver Game => playing.Game;
-
     private static MallModel Mall => HotFixMode.GameModel.GetModel<MallModel>();
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        await server.ChangeAsync(login.RoleID, static role =>
+        await base.InitializeAsync();
+        await server.PrepareAsync(static role =>
         {
             Money.Earn(role, (EItemType)CoinEnum.SummonBook, 1);
             Money.Earn(role, (EItemType)CoinEnum.BlueShenqiChip, 90);
         });
-    }
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
     }
 
     [Fact]

@@ -1,25 +1,20 @@
 namespace GameTests.Shop;
 
 /// <summary>The first purchase: nobody takes money for it, and whoever has it all the same sees his devil jump out of a present.</summary>
-public sealed class FirstPayTests : IAsyncLifetime
+public sealed class FirstPayTests : PlayedTest
 {
-    private TestServer server = null!;
     private ulong role;
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        role = login.RoleID;
+        await base.InitializeAsync();
+        role = await server.PrepareAsync(static _ => { });
     }
-
-    public async Task DisposeAsync() => await server.DisposeAsync();
 
     [Fact]
     public void Money_is_declined_and_a_delivery_presents_the_devil()
     {
-        using var playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         var (game, hand) = (playing.Game, playing.Game.Hand);
         var main = game.FindView("MainView")!;
         hand.Click(main.Widget("skrinkClick"));

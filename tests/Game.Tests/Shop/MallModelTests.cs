@@ -3,35 +3,22 @@ using LocalServer.Player;
 namespace GameTests.Shop;
 
 /// <summary>Whatever happens on the way, the player pays once and gets what he paid for.</summary>
-public sealed class MallModelTests : IAsyncLifetime
+public sealed class MallModelTests : PlayedTest
 {
     private const uint SummonBook = 101;
     private const uint Card = 601;
     private const uint MysteryBox = 406;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private ulong role;
-
-    private GameDriver Game => playing.Game;
 
     private static MallModel Mall => HotFixMode.GameModel.GetModel<MallModel>();
 
     private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        role = login.RoleID;
-        await server.ChangeAsync(role, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
-    }
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
+        await base.InitializeAsync();
+        role = await server.PrepareAsync(static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
     }
 
     [Fact]

@@ -7,36 +7,23 @@ namespace GameTests.Shop;
 using static JumpFunction;
 
 /// <summary>The mall of the bottom bar, as a player uses it.</summary>
-public sealed class MallViewTests : IAsyncLifetime
+public sealed class MallViewTests : PlayedTest
 {
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject panel = null!;
     private ulong role;
-
-    private GameDriver Game => playing.Game;
 
     private static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
 
     private SceneObject Page => panel.Widget("subWin").Widget("0").GetChild(0);
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        role = login.RoleID;
-        await server.ChangeAsync(role, static role =>
+        await base.InitializeAsync();
+        role = await server.PrepareAsync(static role =>
         {
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 950);
             role.Get<Profile>().BestStage = 35;
         });
-    }
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
     }
 
     /// <summary>"Not again today" holds for the day; without it the next question says what the goods are.</summary>

@@ -4,28 +4,16 @@ using LocalServer.Social;
 namespace GameTests.Social;
 
 /// <summary>Letters, read and emptied in the inbox with a real server behind it.</summary>
-public sealed class InboxTests : IAsyncLifetime
+public sealed class InboxTests : PlayedTest
 {
     private const int Diamonds = 4;
 
-    private TestServer server = null!;
-    private PlayingGame playing = null!;
     private SceneObject inbox = null!;
     private ulong roleId;
-
-    private GameDriver Game => playing.Game;
 
     private static InboxModel Model => HotFixMode.GameModel.GetModel<InboxModel>();
 
     private IEnumerable<string> Shown => inbox.Widget("email").Parent!.Children.Where(static cell => cell.ActiveSelf).Select(static cell => cell.Name);
-
-    public async Task InitializeAsync() => server = await TestServer.StartAsync();
-
-    public async Task DisposeAsync()
-    {
-        playing?.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public async Task Letters_are_read_emptied_and_gone()
@@ -88,10 +76,7 @@ public sealed class InboxTests : IAsyncLifetime
     /// <summary>Opens the inbox of a role that has got these letters, numbered from 1.</summary>
     private async Task Open(params Letter[] letters)
     {
-        var (client, login) = server.Play("Nan");
-        client.Dispose();
-        roleId = login.RoleID;
-        await server.ChangeAsync(roleId, role =>
+        roleId = await server.PrepareAsync(role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage) = (30, 30);
