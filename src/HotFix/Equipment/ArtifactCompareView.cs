@@ -35,8 +35,12 @@ public sealed class ArtifactCompareView : UIView
             case UINotifyEvent.CoinChangeNotify:
                 ArtifactCoins.Show(Find("top"));
                 break;
-            case UINotifyEvent.ArtifactNotify:
+            case UINotifyEvent.ArtifactNotify when artifactModel.saveList.Contains(handleArtiData):
                 ShowArtifacts();
+                break;
+            // A broken line has swallowed the answer.
+            case UINotifyEvent.ArtifactNotify:
+                OnClickClose(sceneObject);
                 break;
             // Taking the old one off is only half of it: the new one may still be refused.
             case UINotifyEvent.ArtifactUse when news.param is [Msg_EquipUseAck answer] && answer.guid == handleArtiData.Guid:
@@ -68,6 +72,8 @@ public sealed class ArtifactCompareView : UIView
 
     private void OnClickCompare()
     {
+        if (artifactModel.IsWorking)
+            return;
         if (equipArtiData is { item.IsUsing: 1 })
             artifactModel.SendArtifactUnUse(new Msg_EquipUnUseReq { guid = equipArtiData.Guid });
         artifactModel.SendArtifactUse(new Msg_EquipUseReq { guid = handleArtiData.Guid });

@@ -3,8 +3,6 @@ namespace HotFix.Kestrav;
 /// <summary>One artifact of the player, and what it adds to whoever fights.</summary>
 public sealed class ArtifactData
 {
-    private const int HighestLevel = 10;
-
     private ArtifactModel model = null!;
 
     /// <summary>The server's record. A newer one takes its place.</summary>
@@ -22,7 +20,7 @@ public sealed class ArtifactData
     public int strenLv { get => item.StrengthLvl; set => item.StrengthLvl = value; }
 
     /// <summary>Whether no hammer can make it any better.</summary>
-    public bool isStrongest => strenLv >= HighestLevel;
+    public bool isStrongest => !model.artifactIntensifyDic.ContainsKey(strenLv + 1);
 
     /// <summary>Whether it was worn when it was last strengthened: then it is put on again after a repair.</summary>
     public int preStrenIsUse { get; set; }

@@ -22,6 +22,14 @@ public sealed class ArtifactHandleView : ArtifactWindowView
         OnClick("washbtn", () => HotFixMode.UI.Open<ArtifactWashView>(artiData));
     }
 
+    /// <summary>Where the artifact lies as long as its buttons fit.</summary>
+    private List<ArtifactData> OwnList => handleType switch
+    {
+        0 => artifactModel.equipList,
+        1 => artifactModel.saveList,
+        _ => artifactModel.recycleList,
+    };
+
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
@@ -47,7 +55,7 @@ public sealed class ArtifactHandleView : ArtifactWindowView
                 EXTool.ShowArtifactItem(topCell, artiData, 1);
                 ShowBottom();
                 break;
-            case UINotifyEvent.ArtifactNotify when artifactModel.artifactList.Contains(artiData):
+            case UINotifyEvent.ArtifactNotify when OwnList.Contains(artiData):
                 ShowCenter();
                 break;
             case UINotifyEvent.ArtifactStrenResult or UINotifyEvent.ArtifactDecompose or UINotifyEvent.ArtifactRepair

@@ -8,12 +8,10 @@ public sealed partial class ArtifactModel
     private const int Anima = 12;
 
     /// <summary>
-    /// Work that is paid waits for its answer. Another piece wouldn't be sent meanwhile: a second click must not pay twice, or name an
-    /// artifact that is gone.
+    /// Work waits for its answer. Another piece wouldn't be sent meanwhile: a second click must not pay twice, or name an artifact that
+    /// is gone.
     /// </summary>
     public bool IsWorking { get; private set; }
-
-    private bool isPuttingOn;
 
     public override void RegisterNetListen()
     {
@@ -23,14 +21,7 @@ public sealed partial class ArtifactModel
         AnswerWork<Msg_EquipRecoverAck>(MessageID.MSG_EQUIP_RECOVER_ACK, RecvArtifacRepair);
         // What a washing has brought follows as a notice.
         AnswerWork<Msg_EquipWashAck>(MessageID.MSG_EQUIP_WASH_ACK, static _ => { });
-        NetworkManager.Answer<Msg_EquipUseAck>(
-            MessageID.MSG_EQUIP_USE_ACK,
-            answer =>
-            {
-                isPuttingOn = false;
-                Wear(answer.guid, 1, UINotifyEvent.ArtifactUse, answer);
-            },
-            _ => isPuttingOn = false);
+        AnswerWork<Msg_EquipUseAck>(MessageID.MSG_EQUIP_USE_ACK, answer => Wear(answer.guid, 1, UINotifyEvent.ArtifactUse, answer));
         NetworkManager.Answer<Msg_EquipUnUseAck>(MessageID.MSG_EQUIP_UNUSE_ACK, answer => Wear(answer.guid, 0, UINotifyEvent.ArtifactUnUse, answer));
         AnswerWork<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_ACK, RecvArtifactPosBuy);
         NetworkManager.Notice<EquipChangeNty>(MessageID.MSG_EQUIP_CHANGE_NTY, RecvArtifactNotify);
@@ -43,14 +34,7 @@ public sealed partial class ArtifactModel
 
     public void SendArtifacRepair(Msg_EquipRecoverReq req) => Work(MessageID.MSG_EQUIP_RECOVER_REQ, req);
 
-    /// <summary>A second click before the answer isn't sent: it would only bring an error.</summary>
-    public void SendArtifactUse(Msg_EquipUseReq req)
-    {
-        if (isPuttingOn)
-            return;
-        isPuttingOn = true;
-        HotFixMode.Network.Send(MessageID.MSG_EQUIP_USE_REQ, req);
-    }
+    public void SendArtifactUse(Msg_EquipUseReq req) => Work(MessageID.MSG_EQUIP_USE_REQ, req);
 
     public void SendArtifactUnUse(Msg_EquipUnUseReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_UNUSE_REQ, req);
 

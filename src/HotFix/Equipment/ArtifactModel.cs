@@ -76,7 +76,7 @@ public sealed partial class ArtifactModel : GameModel
     public override void OnRoleLogout()
     {
         base.OnRoleLogout();
-        IsWorking = isPuttingOn = false;
+        IsWorking = false;
         Take([]);
         artifactAttrPosDic.Clear();
     }
@@ -87,7 +87,7 @@ public sealed partial class ArtifactModel : GameModel
         base.OnReconnected(answer);
         if (playerModel.serverRoleLoginAck is { } role)
             role.equipbuytimes = answer.equipbuytimes;
-        IsWorking = isPuttingOn = false;
+        IsWorking = false;
         Take(answer.EquipLists);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
         SendViewEvent(UINotifyEvent.ArtifactNotify);

@@ -1,4 +1,5 @@
 using GameFramework.Kestrav;
+using LocalServer.Equipment;
 using LocalServer.Player;
 
 namespace GameTests.Equipment;
@@ -63,6 +64,19 @@ public sealed class ArtifactWindowTests : PlayedTest
         server.Tables.Find<ArtifactConfig>(GoldenPan)!.level = 1;
         Game.Hand.Click(compare.Widget("comparebtn"));
         WaitForWorn(GoldenPan);
+    }
+
+    [Fact]
+    public async Task Buttons_that_no_longer_fit_go_after_a_broken_line()
+    {
+        await Open(Sock);
+        Game.Hand.Click(panel.Widget("SaveDepotBtn"));
+        OpenDetail(Sock);
+        // The server has put it on, and the game never hears of it.
+        Game.Meanwhile(() => server.ChangeAsync(playing.Player.roleId, static role => role.Get<Armoury>().Artifacts[0].IsUsing = 1));
+        Game.Meanwhile(server.StartAgainAsync);
+        WaitForWorn(Sock);
+        Assert.Null(Game.FindView("ArtifactHandleView"));
     }
 
     [Fact]

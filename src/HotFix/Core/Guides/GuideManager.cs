@@ -37,10 +37,10 @@ public sealed class GuideManager(GuideModel guideModel)
         if (GameMode.Instance.CloseGuide || currentGuide is not null)
             return false;
         var next = guideModel.leftGuideList.Find(guide => guide.config.trigger == triggerCondition && CheckGuideCondition(guide));
-        // This key comes again and again, so a guide that it starts can wait until the player is back where it points.
-        if (triggerCondition == GuideTriggerConst.GUIDE_TRIGGER && next?.config.guideStepList is [var first, ..] && !GuideTarget.IsWithinReach(first))
-            return false;
         if (next is null)
+            return false;
+        // This key comes again and again, so a guide that it starts can wait until the player is back where it points.
+        if (triggerCondition == GuideTriggerConst.GUIDE_TRIGGER && next.config.guideStepList is [var first, ..] && !GuideTarget.IsWithinReach(first))
             return false;
         EXDebug.Log($"触发引导，引导id：{next.id}");
         if (triggerCondition == GuideTriggerConst.OPEN_REBIRTH)

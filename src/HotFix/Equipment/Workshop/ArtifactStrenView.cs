@@ -22,8 +22,6 @@ public sealed class ArtifactStrenView : UIView
         OnClick(EXTool.GetReferceKey(bottom, "strenbtn"), OnClickStren);
     }
 
-    private bool HasNext => artifactModel.artifactIntensifyDic.ContainsKey(artiData.strenLv + 1);
-
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
@@ -40,7 +38,7 @@ public sealed class ArtifactStrenView : UIView
             // Until the blow has been shown, everything here stays as it was. After a broken line there may be nothing to show.
             case UINotifyEventArg.UINotifyEvent.ArtifactStrenResult:
             case UINotifyEventArg.UINotifyEvent.ArtifactNotify when HotFixMode.UI.GetUIView<ArtifactStrenResultView>() is null:
-                if (artiData.item.IsBroken == 1 || !HasNext)
+                if (artiData.item.IsBroken == 1 || artiData.isStrongest)
                     OnClickClose(sceneObject);
                 else
                     ShowArtifact();
