@@ -6,10 +6,7 @@ using static UINotifyEventArg;
 /// <summary>The five panels of the bottom bar, which lie over the board.</summary>
 public sealed partial class MainView
 {
-    /// <summary>
-    /// The buttons, the functions that open them, what guides hear of a click, and how the panels are made. Whoever builds a panel
-    /// names its class here; until then its button tells the player to come back another day.
-    /// </summary>
+    /// <summary>The buttons, the functions that open them, what guides hear of a click, and how the panels are made.</summary>
     private static readonly Dictionary<SubUIViewEnum, PanelKind> Panels = new()
     {
         [SubUIViewEnum.DevilGrowth] = new("devil", 51, null, "Devil/DevilGrowthView", static () => new DevilGrowthView()),
@@ -31,7 +28,7 @@ public sealed partial class MainView
         None = -1, DevilGrowth, Contract, Artifact, Mall, World, Count,
     }
 
-    private sealed record PanelKind(string Button, int Function, string? GuideStep, string Template, Func<SubUIView>? Create);
+    private sealed record PanelKind(string Button, int Function, string? GuideStep, string Template, Func<SubUIView> Create);
 
     private void BindPanels()
     {
@@ -67,10 +64,13 @@ public sealed partial class MainView
         currentSubView = currentSubView == kind ? SubUIViewEnum.None : kind;
         if (SubUIViewDic.TryGetValue(kind, out var known))
             known.OnRepeat();
-        else if (await LoadSubUIView(kind) is { } panel)
+        else if (await LoadSubUIView(kind) is not { } panel)
+            return;
+        else if (currentSubView == kind)
             panel.MoveEffectUp();
         else
-            return;
+            // Another button was pressed while it loaded.
+            panel.OnExit();
         HotFixMode.UI.RemoveUI<CurrencyShowView>(isDestroy: true);
     }
 
@@ -93,17 +93,12 @@ public sealed partial class MainView
 
     private async Task<SubUIView?> MakePanel(SubUIViewEnum kind)
     {
-        if (Panels.GetValueOrDefault(kind) is not { Create: { } create } panel)
-        {
-            currentSubView = SubUIViewEnum.None;
-            EXTool.TextTips("UnlockTip_Desc3");
-            return null;
-        }
+        var panel = Panels[kind];
         string bundle = "Assets/Game/Bundle/Template/UI/View/" + Path.GetDirectoryName(panel.Template);
         var template = await HotFixMode.Resource.LoadAsset<SceneObject>(bundle, Path.GetFileName(panel.Template) + TemplateFormat.Extension);
         if (template is null || !sceneObject.Exists())
             return null;
-        var view = create();
+        var view = panel.Create();
         view.sceneObject = template.Clone(Find("SubWin")!.Find(FormattableString.Invariant($"{(int)kind}")));
         SubUIViewDic[kind] = view;
         subUiView.Add(view);
