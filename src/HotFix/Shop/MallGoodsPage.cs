@@ -68,7 +68,7 @@ public abstract class MallGoodsPage(uint storeId) : SubUIView
     protected static void ShowDiscount(SceneObject cell, string key, ShopItem goods, bool isShown = true)
     {
         int.TryParse(goods.discount, CultureInfo.InvariantCulture, out int discount);
-        ShowNote(cell, key, isShown && discount != 0, EXTool.ToPercent(discount / 10_000f));
+        ShowNote(cell, key, isShown && discount != 0, EXTool.Format("Mall_Share", EXTool.ToPercent(discount / 10_000f), discount / 1000f));
     }
 
     /// <summary>Lets a button buy. A second click right after the first doesn't count.</summary>

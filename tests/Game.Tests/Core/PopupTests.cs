@@ -15,7 +15,7 @@ public sealed class PopupTests
         game.WaitUntil(() => view.Widget("Win").ActiveSelf, "the box has opened");
         game.Hand.Seconds(1);
 
-        Assert.Equal(["Gold 1000", "Plunger of Power", "Plunger of Power", "Diamond 20", "Plunger of Power"], ReadRewards(view));
+        Assert.Equal(["Gold 1000", "Plunger of Power", "Plunger of Power", "Diamonds 20", "Plunger of Power"], ReadRewards(view));
         Assert.Empty(game.Player.acklist);
     }
 
@@ -44,7 +44,7 @@ public sealed class PopupTests
         game.Hand.Seconds(2);
 
         Assert.True(view.ActiveSelf);
-        Assert.Equal(["Diamond 7", "Diamond 8"], ReadRewards(view));
+        Assert.Equal(["Diamonds 7", "Diamonds 8"], ReadRewards(view));
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class PopupTests
         {
             foreach (int amount in (int[])[7, 8, 9])
                 pop([Item(Diamond, amount)]);
-            foreach (string shown in (string[])["Diamond 7", "Diamond 8", "Diamond 9"])
+            foreach (string shown in (string[])["Diamonds 7", "Diamonds 8", "Diamonds 9"])
             {
                 var view = game.WaitForView<T>();
                 game.Hand.Seconds(1);
@@ -97,7 +97,7 @@ public sealed class PopupTests
         Assert.True(EXTool.OpenGetWayView(6, 100));
         var view = game.WaitForView<GetWayView>();
 
-        Assert.Equal("You need 100 Awakening Stone", view.Widget("title").ReadText());
+        Assert.Equal("Awakening Stone: 100 needed", view.Widget("title").ReadText());
         Assert.Equal([true, true, false], new[] { "0", "1", "2" }.Select(key => view.Widget(key).ActiveSelf));
         Assert.Equal("Break into castles", view.Widget("0").Widget("name").ReadText());
     }

@@ -25,7 +25,7 @@ public sealed class ViewManagerTests
         HotFixMode.UI.RemoveUI<ItemExplainView>(isDestroy: true);
         Explain(Diamond);
         var view = game.WaitForView<ItemExplainView>();
-        Assert.Equal("Diamond", view.Widget("ItemName").ReadText());
+        Assert.Equal("Diamonds", view.Widget("ItemName").ReadText());
 
         // Each entering takes the room of a missing button away.
         float height = view.Widget("Win").Transform.Height;

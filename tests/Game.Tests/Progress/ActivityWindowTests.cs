@@ -81,13 +81,13 @@ public sealed class ActivityWindowTests : PlayedTest
     {
         server.Clock.Now = Midnight(days: 5).AddSeconds(-60);
         var window = Open();
-        Assert.Contains("Magina Fizz", TabNames(window));
+        Assert.Contains("Magina Spree", TabNames(window));
         Game.Hand.Click(Row(window, 0).Widget("get").GetChild(1));
         playing.CloseReward();
 
         server.Clock.Now = Midnight(days: 5).AddSeconds(5);
         var monday = WaitForOther(window, "2030/5/6 0:00 to 2030/5/13 0:00");
-        Assert.Contains("Holes in Pockets", TabNames(monday));
+        Assert.Contains("Diamond Spree", TabNames(monday));
         Game.WaitUntil(static () => Model.FindRecord(EActinvtyID.EAI_EXPEND_SUM, 104) is not null, "badges know of the new week, too");
         Game.WaitUntil(() => Row(monday, 0).Widget("get").ActiveSelf, "the new week pays anew");
 

@@ -23,7 +23,7 @@ public sealed class GiftMallTests
 
             mall.OnJump(0);
             var (starter, mystery) = (Pack(0, 0), Pack(0, 5));
-            Assert.Equal(("¥6", "50%", "1 only"), (starter.Widget("BuyBtn", "num").ReadText(), starter.Widget("Discount", "Text").ReadText(), starter.Widget("Tip", "Text").ReadText()));
+            Assert.Equal(("¥6", "50%", "Limit 1"), (starter.Widget("BuyBtn", "num").ReadText(), starter.Widget("Discount", "Text").ReadText(), starter.Widget("Tip", "Text").ReadText()));
             hand.Seconds(0.5);
             hand.Click(starter.Widget("BuyBtn"));
             game.WaitForView("SpecialTipView");
@@ -40,7 +40,7 @@ public sealed class GiftMallTests
             var details = game.WaitForView("DetailsView");
             hand.Seconds(1);
             var cells = details.Widget("Scroll View", "Item").Parent!.Children.ToArray()[1..];
-            Assert.Equal(("Starter mischief", 6), (details.Widget("Win", "title").ReadText(), cells.Length));
+            Assert.Equal(("Starter Pack", 6), (details.Widget("Win", "title").ReadText(), cells.Length));
             Assert.Equal(["For 7 days", "For 7 days"], cells.Where(static cell => cell.Widget("privilege").ActiveSelf).Select(static cell => cell.Widget("desc").ReadText()));
 
             SceneObject Pack(int page, int index) =>
