@@ -14,6 +14,9 @@ public abstract class MallTabView(params string[] buttons) : SubUIView, IUpdate
         pages = new TabGroup([.. buttons.Select(button => Find(button)!)], MakePage);
         foreach (var (index, button) in buttons.Index())
             OnClick(button, () => OnJump(index));
+        // A jump may open another page than the one that the template shows.
+        foreach (var page in Find("subWin")!.Children)
+            page.SetActive(false);
     }
 
     public override void OnRefresh(params object?[] param)

@@ -149,6 +149,7 @@ public sealed class MallViewTests : PlayedTest
         var area = panel.Widget("subWin").Widget(tab);
         Game.WaitUntil(() => area.ChildCount > 0 && area.GetChild(0).Widget("subWin").Widget(page).ActiveInHierarchy, "the page is open");
         Game.Hand.Seconds(0.2);
+        Assert.Single(area.GetChild(0).Widget("subWin").Children, static page => page.ActiveSelf);
         Assert.Equal(
             currencies.Select(static coin => $"{coin}"),
             Enumerable.Range(0, 4).Select(i => panel.Widget("currency").Widget($"{i}")).Where(static slot => slot.ActiveSelf).Select(static slot => slot.Widget("coin").GetComponent<Image>()!.Texture!.Name));
