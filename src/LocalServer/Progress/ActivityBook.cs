@@ -26,4 +26,7 @@ public sealed class Participation
 
     /// <summary>The steps whose reward was taken.</summary>
     public HashSet<int> Claimed = [];
+
+    /// <summary>The time before, should the machine's clock have been wrong for a moment.</summary>
+    public Participation? Before;
 }

@@ -27,11 +27,14 @@ public sealed class ActivityCalendar(GameTables tables, TimeProvider clock) : IR
         int begin = DaysOf(role, activity).Begin;
         if (!activities.TryGetValue(activity.ID, out var part) || part.Begin != begin)
         {
-            activities[activity.ID] = part = new Participation
+            var next = part?.Before is { } before && before.Begin == begin ? before : new Participation
             {
                 Begin = begin, SpentBefore = SpentBy(role, activity),
                 StageBefore = role.Get<Profile>().BestStage, StrengthBefore = role.Get<Profile>().GetStrength(),
             };
+            part?.Before = null;
+            next.Before = part;
+            activities[activity.ID] = part = next;
         }
         // However often the machine's clock was changed, nobody has played on more days than there were.
         if (part.LastDay != clock.Today)

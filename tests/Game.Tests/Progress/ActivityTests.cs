@@ -104,6 +104,22 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_clock_that_was_wrong_for_a_moment_neither_takes_nor_pays_twice()
+    {
+        Days();
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal(0u, Claim(1).result);
+        foreach (int days in (int[])[7, -14])
+        {
+            server.Clock.Now += TimeSpan.FromDays(days);
+            Assert.Equal(1u, Days().login);
+            server.Clock.Now -= TimeSpan.FromDays(days);
+            Assert.Equal(2u, Days().login);
+            Assert.Equal((uint)MessageRetCode.MRC_ACT_LOGIN_GETED, Claim(1).result);
+        }
+    }
+
+    [Fact]
     public async Task Diamonds_count_when_they_are_spent()
     {
         Assert.All(Spending().lists, step => Assert.Equal(0u, step.cost));
