@@ -1,36 +1,32 @@
 namespace GameTests.Shop;
 
 /// <summary>Gift codes: typed in the settings, paid once.</summary>
-public sealed class GiftCodeTests
+public sealed class GiftCodeTests : PlayedTest
 {
     [Fact]
-    public async Task A_code_opens_the_parcel_once()
+    public void A_code_opens_the_parcel_once()
     {
-        await using var server = await TestServer.StartAsync();
-        await Task.Run(() =>
-        {
-            using var playing = new PlayingGame(server);
-            var (game, hand) = (playing.Game, playing.Game.Hand);
-            HotFixMode.UI.Open<ConversionCodeView>();
-            var view = game.WaitForView("ConversionCodeView");
-            hand.Seconds(0.5);
-            var field = view.Widget("InputField").GetComponent<InputField>()!;
-            double diamonds = playing.Player.diamond;
+        playing = new PlayingGame(server);
+        var (game, hand) = (playing.Game, playing.Game.Hand);
+        HotFixMode.UI.Open<ConversionCodeView>();
+        var view = game.WaitForView("ConversionCodeView");
+        hand.Seconds(0.5);
+        var field = view.Widget("InputField").GetComponent<InputField>()!;
+        double diamonds = playing.Player.diamond;
 
-            hand.Type("oopsoop");
-            hand.Click(view.Widget("sureBtn"));
-            var tip = game.WaitForView("AutoTipView");
-            Assert.Equal(HotFixMode.Localization.Get("Msg_RecCode_501"), tip.Widget("TipText").ReadText());
-            Assert.Equal("oopsoop", field.Value);
+        hand.Type("oopsoop");
+        hand.Click(view.Widget("sureBtn"));
+        var tip = game.WaitForView("AutoTipView");
+        Assert.Equal(HotFixMode.Localization.Get("Msg_RecCode_501"), tip.Widget("TipText").ReadText());
+        Assert.Equal("oopsoop", field.Value);
 
-            hand.Type("oopsoops");
-            hand.Click(view.Widget("sureBtn"));
-            var gifts = game.WaitForView("RewardPopView");
-            hand.Seconds(1);
-            Assert.Equal(("", diamonds + 50), (field.Value, playing.Player.diamond));
-            hand.Click(gifts.Widget("ConfirmBtn"));
-            hand.Seconds(0.2);
-            Assert.NotNull(game.FindView("ConversionCodeView"));
-        });
+        hand.Type("oopsoops");
+        hand.Click(view.Widget("sureBtn"));
+        var gifts = game.WaitForView("RewardPopView");
+        hand.Seconds(1);
+        Assert.Equal(("", diamonds + 50), (field.Value, playing.Player.diamond));
+        hand.Click(gifts.Widget("ConfirmBtn"));
+        hand.Seconds(0.2);
+        Assert.NotNull(game.FindView("ConversionCodeView"));
     }
 }
