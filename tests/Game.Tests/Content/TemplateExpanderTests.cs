@@ -46,9 +46,9 @@ public sealed class TemplateExpanderTests : IDisposable
     {
         var view = Open("""
             <View>
-              <Use template="Common/Button" key="close " text="Common_1"><Text key="cost" sample="12" /></Use>
+              <Use template="UI/Common/Button" key="close " text="Common_1"><Text key="cost" sample="12" /></Use>
               <Object key="item" references="true">
-                <Use template="Common/Button" key="btn" color="red"><Ref key="row" /><Ref key="title" to="cost" /></Use>
+                <Use template="UI/Common/Button" key="btn" color="red"><Ref key="row" /><Ref key="title" to="cost" /></Use>
               </Object>
             </View>
             """);
@@ -67,8 +67,8 @@ public sealed class TemplateExpanderTests : IDisposable
     [Fact]
     public void A_key_that_the_user_of_a_piece_names_is_the_users_too()
     {
-        Write("UI/Common/Panel", """<Object><Parameters close="shut" open="open" /><Object key="{close}" /><Use template="Common/Button" key="{open}" /></Object>""");
-        var view = Open("""<View><Use template="Common/Panel" key="panel" close="exit" /><Use template="Common/Panel" open="enter" /></View>""");
+        Write("UI/Common/Panel", """<Object><Parameters close="shut" open="open" /><Object key="{close}" /><Use template="UI/Common/Button" key="{open}" /></Object>""");
+        var view = Open("""<View><Use template="UI/Common/Panel" key="panel" close="exit" /><Use template="UI/Common/Panel" open="enter" /></View>""");
 
         Assert.Same(Get(Get(view, "panel"), "exit"), Get(view, "exit"));
         Assert.NotNull(Get(view, "enter"));
@@ -78,8 +78,8 @@ public sealed class TemplateExpanderTests : IDisposable
     [Fact]
     public void The_keys_of_a_zone_belong_to_the_view_that_it_is_a_part_of()
     {
-        Write("UI/Main/Board", """<Object><Parameters shut="close" /><Object key="figure" /><Use template="Common/Button" key="{shut}" /></Object>""");
-        var view = Open("""<View><Use template="Main/Board" key="board" zone="true" shut="exit" /></View>""");
+        Write("UI/Main/Board", """<Object><Parameters shut="close" /><Object key="figure" /><Use template="UI/Common/Button" key="{shut}" /></Object>""");
+        var view = Open("""<View><Use template="UI/Main/Board" key="board" zone="true" shut="exit" /></View>""");
 
         Assert.Same(Get(view, "board"), Get(view, "figure").Parent);
         Assert.Same(Get(view, "board"), Get(view, "exit").Parent);
@@ -93,7 +93,7 @@ public sealed class TemplateExpanderTests : IDisposable
             <Object><Parameters badge="" /><Object name="head"><Slot name="head" /></Object><Slot /><Object if="{badge}" name="badge" /></Object>
             """);
         var view = Open("""
-            <View><Use template="Common/Panel">
+            <View><Use template="UI/Common/Panel">
               <Repeat count="2"><Object name="{index}" /></Repeat><Object name="title" slot="head" />
             </Use></View>
             """);
@@ -133,8 +133,8 @@ public sealed class TemplateExpanderTests : IDisposable
     [InlineData("""<Text sample="{what}" />""", "{what}")]
     [InlineData("""<ScrollView content="list" />""", "list")]
     [InlineData("""<Object><With.Canva /></Object>""", "<Canva>")]
-    [InlineData("""<Use template="Common/Buton" />""", "Common/Buton")]
-    [InlineData("""<Use template="Common/Button" colour="red" />""", "colour")]
+    [InlineData("""<Use template="UI/Common/Buton" />""", "Common/Buton")]
+    [InlineData("""<Use template="UI/Common/Button" colour="red" />""", "colour")]
     [InlineData("""<Use template="UI/View/TestView" />""", "without an end")]
     public void What_does_not_exist_is_refused_with_its_line(string element, string named)
     {

@@ -28,13 +28,12 @@ public sealed class TemplateLibrary
 
     public IEnumerable<string> Paths => files.Keys.Concat(broken.Keys);
 
-    /// <summary>The root element of a template, by its path or by its path below UI, where the shared pieces are.</summary>
+    /// <summary>The root element of a template.</summary>
     public SourceElement? Find(string path)
     {
-        string full = files.ContainsKey(path) || broken.ContainsKey(path) ? path : "UI/" + path;
-        if (broken.TryGetValue(full, out var fault))
+        if (broken.TryGetValue(path, out var fault))
             throw fault;
-        return files.TryGetValue(full, out var root) ? root : null;
+        return files.TryGetValue(path, out var root) ? root : null;
     }
 
     public static string AssetPath(string path) => $"Template/{path}{TemplateFormat.Extension}";
