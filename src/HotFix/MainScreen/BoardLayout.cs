@@ -9,6 +9,7 @@ namespace HotFix.Kestrav;
 public static class BoardLayout
 {
     private const float DevilStep = 100;
+    private const int DevilRows = 3;
     private const float UnitStep = 90;
     private const float UnitRowStep = 70;
 
@@ -16,11 +17,17 @@ public static class BoardLayout
     public static Vector3 DragRangeLimit(Vector3 position, Vector2 screen) => new(
         Math.Clamp(position.X, 0.07f * screen.X, 0.92f * screen.X), Math.Clamp(position.Y, 0.13f * screen.Y, 0.58f * screen.Y), position.Z);
 
-    /// <summary>The places of tidied devils: rows from the upper left corner downwards.</summary>
+    /// <summary>
+    /// The places of tidied devils: rows from the upper left corner downwards. When these are full, the next devils stand behind the
+    /// first ones, so that a crowd leaves the floor to the merge units.
+    /// </summary>
     public static IEnumerable<Vector2> DevilPlaces(Vector2 figure, Vector2 board)
     {
         var first = new Vector2(figure.X / 2 + 30, board.Y / 2 - 150 - figure.Y / 2);
-        return Rows(first, new Vector2(DevilStep, -DevilStep), board.X - figure.X / 2 - 10);
+        Vector2[] places = [.. Rows(first, new Vector2(DevilStep, -DevilStep), board.X - figure.X / 2 - 10)
+            .TakeWhile(place => place.Y > first.Y - DevilRows * DevilStep)];
+        for (int i = 0; ; i++)
+            yield return places[i % places.Length];
     }
 
     /// <summary>The places of tidied merge units: rows from the lower left corner upwards.</summary>

@@ -13,6 +13,9 @@ public sealed partial class MainView
     /// <summary>The first three that a role ever summons stand close together.</summary>
     private const int EarlyArrivals = 4;
 
+    /// <summary>With more waiting devils the board begins tidied.</summary>
+    private const int Crowd = 30;
+
     /// <summary>Every figure by its unit; an empty entry waits for one that is on its way.</summary>
     private readonly Dictionary<ulong, CompoundHero?> heroes = [];
 
@@ -65,6 +68,9 @@ public sealed partial class MainView
     {
         foreach (var item in compoundModel.GetAllHeros())
             SummonHreoFigure(item, Refilled);
+        // Nobody would find the merge units among so many.
+        if (compoundModel.heroes.Count - compoundModel.battleHero.Count - capCurNum > Crowd)
+            Tidy();
         HeroMostBetter();
     }
 

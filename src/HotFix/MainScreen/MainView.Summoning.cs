@@ -77,11 +77,16 @@ public sealed partial class MainView
     private bool IsLocked(int function, string button) =>
         EXTool.FunctionLockTips(function, () => EXTool.ShowFunctionLock(Find(button), function, null, null).Forget());
 
-    /// <summary>Lines everybody up: devils above, merge units below, and the ones that merge next in front.</summary>
     private void OnClickClear()
     {
         if (IsLocked(TidyFunction, "zhengli") || !clearPause.IsOver())
             return;
+        Tidy();
+    }
+
+    /// <summary>Lines everybody up: devils above, merge units below, and the ones that merge next in front.</summary>
+    private void Tidy()
+    {
         isCleared = true;
         DevilDestroy([.. heroes.Where(entry => entry.Value is not null && !compoundModel.heroes.ContainsKey(entry.Key)).Select(static entry => entry.Key)]);
         var shown = heroes.Values.OfType<CompoundHero>()

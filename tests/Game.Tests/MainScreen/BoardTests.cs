@@ -115,6 +115,18 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
+    public async Task A_crowd_of_devils_leaves_the_floor_to_the_merge_units()
+    {
+        int[] units = [.. Enumerable.Range(0, 24).Select(static i => 100001 + (i % 10))];
+        await Own([.. units, .. Enumerable.Repeat(101002, 90)]);
+        Enter();
+        var devils = Model.heroes.Values.Where(static unit => unit.heroid == 101002).ToLookup(unit => Place(unit.guid));
+        Assert.Equal(27, devils.Count);
+        float highest = Model.heroes.Values.Where(unit => units.Contains(unit.heroid)).Max(unit => Place(unit.guid).Y);
+        Assert.All(devils, place => Assert.True(place.Key.Y > highest));
+    }
+
+    [Fact]
     public async Task A_new_devil_is_welcomed_and_only_the_first_one_takes_his_time()
     {
         await Own(100010, 100010, 100010, 100010);
