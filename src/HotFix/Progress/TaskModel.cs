@@ -242,7 +242,10 @@ public sealed partial class TaskModel : GameModel
 
     private void TakeChange(TaskItem change)
     {
-        if (taskData!.taskList.Find(task => task.TaskID == change.TaskID) is { } held)
+        var held = taskData!.taskList.Find(task => task.TaskID == change.TaskID);
+        // One deed may bring the same news more than once.
+        bool isFinishedNow = change.Status == (int)ETaskStatus.ETS_FINISH && held?.Status != change.Status;
+        if (held is not null)
             (held.Progress, held.Status) = (change.Progress, change.Status);
         else
             taskData.taskList.Add(change);
@@ -250,7 +253,7 @@ public sealed partial class TaskModel : GameModel
         if (row is not null)
             HandleTaskRed(row.type);
         SendViewEvent(UINotifyEvent.TaskChangeNotify, change);
-        if (row is { type: (int)ETaskType.ETT_SUCCESS } && change.Status == (int)ETaskStatus.ETS_FINISH)
+        if (isFinishedNow && row is { type: (int)ETaskType.ETT_SUCCESS })
         {
             string text = FormattableString.Invariant($"Lv.{row.show_level} {HandleLocalizationLabel(row, row.name, row.name_call)}");
             HotFixMode.UI.PushDialog(UIManager.DialogType.Success, null, text).Forget();

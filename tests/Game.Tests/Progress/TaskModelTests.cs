@@ -53,6 +53,22 @@ public sealed class TaskModelTests : PlayedTest
     }
 
     [Fact]
+    public void An_achievement_is_celebrated_once_however_often_it_is_told()
+    {
+        playing = new PlayingGame(server);
+        var news = new TaskChangeNty { ChangeLists = Tasks(Finished, 856031) };
+        Game.Meanwhile(() => server.ChangeAsync(playing.Player.roleId, role =>
+        {
+            role.Push(MessageID.MSG_TASK_CHANGE_NTY, news);
+            role.Push(MessageID.MSG_TASK_CHANGE_NTY, news);
+        }));
+        var banner = Game.WaitForView("SuccessView").Widget("Bg");
+        Game.WaitUntil(() => banner.ActiveSelf, "the banner is shown");
+        Game.Hand.Seconds(4);
+        Assert.False(banner.ActiveSelf);
+    }
+
+    [Fact]
     public void Texts_take_their_numbers_from_the_task()
     {
         playing = new PlayingGame(server);
