@@ -8,7 +8,6 @@ namespace HotFix.Kestrav;
 /// </summary>
 public abstract class ArtifactChildViewBase : SubUIView
 {
-    private const int posMaxNum = 7;
     private const float RoomBelow = 30;
 
     private static readonly string[] Buttons = ["stren", "strenlock", "repair", "equip", "equiplock"];
@@ -16,7 +15,7 @@ public abstract class ArtifactChildViewBase : SubUIView
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
 
     /// <summary>The shown artifacts by their position; 0 for those that help everybody.</summary>
-    private readonly List<ArtifactData>[] dataDic = [.. Enumerable.Range(0, posMaxNum).Select(static _ => new List<ArtifactData>())];
+    private List<ArtifactData>[] dataDic = [];
 
     private ExpandCircularScrollView scrollView = null!;
     private bool isHandleDecompose;
@@ -64,8 +63,7 @@ public abstract class ArtifactChildViewBase : SubUIView
     {
         var shown = GetList().FindAll(artifact => !isHandleDecompose || artifact.item.islock == 0);
         decomposeList.RemoveAll(artifact => !shown.Contains(artifact));
-        for (int position = 0; position < posMaxNum; position++)
-            dataDic[position] = shown.FindAll(artifact => artifact.config.position == position);
+        dataDic = [.. Enumerable.Range(0, ArtifactGroup.Count).Select(position => shown.FindAll(artifact => artifact.config.position == position))];
         scrollView.ShowList(string.Join('|', dataDic.Select(static group => group.Count)), Expansion: true, RoomBelow);
         Show("nothing", shown.Count == 0);
         PointAtFirst();
@@ -101,8 +99,7 @@ public abstract class ArtifactChildViewBase : SubUIView
             OnClick(cell, () => scrollView.OnClickExpand(cell));
             return;
         }
-        int index = int.Parse(expandCell.Name.AsSpan(expandCell.Name.IndexOf('-', StringComparison.Ordinal) + 1), CultureInfo.InvariantCulture);
-        ShowArtifact(expandCell, dataDic[group][index]);
+        ShowArtifact(expandCell, dataDic[group][ArtifactGroup.GetPlace(expandCell)]);
     }
 
     private void ShowArtifact(SceneObject cell, ArtifactData artifact)

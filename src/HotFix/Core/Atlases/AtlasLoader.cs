@@ -6,6 +6,7 @@ public static class AtlasLoader
     public const string CommonAtlas = "Common";
     public const string Common2Atlas = "Common2";
     public const string DevilAtlas = "Devil";
+    public const string ArtifactAtlas = "Artifact";
     public const string CastleAtlas = "Castle";
     public const string ContractAtlas = "Contract";
     public const string HandbookAtlas = "Handbook";

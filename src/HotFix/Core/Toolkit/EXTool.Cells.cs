@@ -5,7 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>Fills the cells that many views share, by the keys of their own table. A cell may lack any of its widgets.</summary>
 public static partial class EXTool
 {
-    private const string ArtifactAtlas = "Artifact";
     private const string AwakeColor = "<color=#ABBBF7>{0}</color>";
     private const string EvolvedAwakeColor = "<color=#FFD70D>{0}</color>";
 
@@ -84,7 +83,7 @@ public static partial class EXTool
 
     /// <summary>The sign of an artifact's grade in the colour of its quality.</summary>
     public static void ShowArtifactGrade(Image? image, ArtifactConfig config) =>
-        SetSprite(image, ArtifactAtlas, FormattableString.Invariant($"artifact{config.grade}_{config.quality}"));
+        SetSprite(image, AtlasLoader.ArtifactAtlas, FormattableString.Invariant($"artifact{config.grade}_{config.quality}"));
 
     /// <summary>An item with its amount, as a reward.</summary>
     public static void ShowActRewardItem(SceneObject? go, ItemData data)

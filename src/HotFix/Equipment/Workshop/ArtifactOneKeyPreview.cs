@@ -6,7 +6,6 @@ namespace HotFix.Kestrav;
 [UIView("Artifact")]
 public sealed class ArtifactOneKeyPreview : UIView
 {
-    private const int posMaxNum = 7;
     private const int InLine = 2;
 
     /// <summary>The bonuses of each position with their attributes.</summary>
@@ -18,7 +17,7 @@ public sealed class ArtifactOneKeyPreview : UIView
     {
         OnClick("ExitButton", () => OnClickClose(sceneObject));
         var sums = HotFixMode.GameModel.GetModel<ArtifactModel>().artifactAttrPosDic;
-        dataDic = [.. Enumerable.Range(0, posMaxNum).Select(position => (sums.GetValueOrDefault(position) ?? []).Index().Where(static bonus => bonus.Item > 0).ToList())];
+        dataDic = [.. Enumerable.Range(0, ArtifactGroup.Count).Select(position => (sums.GetValueOrDefault(position) ?? []).Index().Where(static bonus => bonus.Item > 0).ToList())];
         scrollView = Find<ExpandCircularScrollView>("Scroll View");
         scrollView.Init(ShowArtifactList);
         scrollView.ShowList(string.Join('|', dataDic.Select(static bonuses => (bonuses.Count + 1) / InLine)), Expansion: true);
@@ -32,7 +31,7 @@ public sealed class ArtifactOneKeyPreview : UIView
         OnClick(cell, () => scrollView.OnClickExpand(cell));
         if (expandCell is null)
             return;
-        int first = int.Parse(expandCell.Name.Split('-')[1], CultureInfo.InvariantCulture) * InLine;
+        int first = ArtifactGroup.GetPlace(expandCell) * InLine;
         ShowAttrDesc(EXTool.GetReferceKey(expandCell, "attr1"), dataDic[position], first);
         ShowAttrDesc(EXTool.GetReferceKey(expandCell, "attr2"), dataDic[position], first + 1);
     }
