@@ -21,6 +21,9 @@ public sealed class TaskBook : IRoleState
     public int Day;
     public int Monday;
 
+    /// <summary>What ended when it was last renewed.</summary>
+    public TaskBook? Before;
+
     public TaskPoints PointsOf(TaskKind kind) => Points.TryGetValue(kind, out var points) ? points : Points[kind] = new TaskPoints();
 }
 

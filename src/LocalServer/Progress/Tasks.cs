@@ -84,25 +84,44 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
     private List<TaskItem> Renew(Role role, out ulong[] removed)
     {
         var book = role.Get<TaskBook>();
-        bool isNewDay = book.Day != clock.Today, isNewWeek = book.Monday != clock.Monday;
-        bool IsOver(TaskItem task) => KindOf(task) switch
+        removed = [];
+        if (book.Day == clock.Today)
+            return GiveNew(role);
+
+        var (before, ended) = (book.Before, Close(book));
+        removed = [.. ended.Tasks.Select(task => (ulong)task.TaskID)];
+        (book.Before, book.Day, book.Monday) = (ended, clock.Today, clock.Monday);
+        return [.. before is null ? [] : Reopen(book, before), .. GiveNew(role)];
+    }
+
+    /// <summary>Takes out of the book what ends with its day, and with its week if that is over.</summary>
+    private TaskBook Close(TaskBook book)
+    {
+        bool IsOver(TaskKind kind) => kind is TaskKind.Daily or TaskKind.Circle || (kind == TaskKind.Weekly && book.Monday != clock.Monday);
+        var ended = new TaskBook
         {
-            TaskKind.Daily or TaskKind.Circle => isNewDay,
-            TaskKind.Weekly => isNewWeek,
-            _ => false,
+            Day = book.Day, Monday = book.Monday, Tasks = [.. book.Tasks.Where(task => IsOver(KindOf(task)))],
+            Points = book.Points.Where(points => IsOver(points.Key)).ToDictionary(),
+            CircleStars = book.CircleStars, CircleRefreshes = book.CircleRefreshes, CircleChestQualities = book.CircleChestQualities,
         };
-        removed = [.. book.Tasks.Where(IsOver).Select(task => (ulong)task.TaskID)];
-        book.Tasks.RemoveAll(IsOver);
-        if (isNewDay)
-        {
-            book.Points.Remove(TaskKind.Daily);
-            book.Points.Remove(TaskKind.Circle);
-            (book.CircleStars, book.CircleRefreshes, book.CircleChestQualities) = (0, 0, new int[book.CircleChestQualities.Length]);
-        }
-        if (isNewWeek)
-            book.Points.Remove(TaskKind.Weekly);
-        (book.Day, book.Monday) = (clock.Today, clock.Monday);
-        return GiveNew(role);
+        book.Tasks.RemoveAll(ended.Tasks.Contains);
+        foreach (var kind in ended.Points.Keys)
+            book.Points.Remove(kind);
+        (book.CircleStars, book.CircleRefreshes, book.CircleChestQualities) = (0, 0, new int[book.CircleChestQualities.Length]);
+        return ended;
+    }
+
+    /// <summary>Puts back what was closed only because the machine's clock was wrong for a moment.</summary>
+    private List<TaskItem> Reopen(TaskBook book, TaskBook before)
+    {
+        bool IsBack(TaskKind kind) => kind == TaskKind.Weekly ? before.Monday == book.Monday : before.Day == book.Day;
+        List<TaskItem> tasks = [.. before.Tasks.Where(task => IsBack(KindOf(task)))];
+        book.Tasks.AddRange(tasks);
+        foreach (var (kind, points) in before.Points.Where(points => IsBack(points.Key)))
+            book.Points[kind] = points;
+        if (before.Day == book.Day)
+            (book.CircleStars, book.CircleRefreshes, book.CircleChestQualities) = (before.CircleStars, before.CircleRefreshes, before.CircleChestQualities);
+        return tasks;
     }
 
     /// <summary>There is one circle task at a time, until the day has had all of its.</summary>

@@ -88,6 +88,45 @@ public sealed class TaskTests : IAsyncLifetime
         Assert.DoesNotContain(853001ul, next.RemoveLists);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-6000)]
+    public async Task A_clock_that_was_wrong_for_a_moment_takes_no_progress_away(int days)
+    {
+        const uint SomeWeekly = 854001;
+        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 95);
+        Jump(1);
+        await server.ChangeAsync(role.RoleID, static role =>
+        {
+            var book = role.Get<TaskBook>();
+            book.Tasks.ForEach(static task => task.Progress++);
+            book.PointsOf(TaskKind.Weekly).Active = book.PointsOf(TaskKind.Daily).Active = 60;
+            book.PointsOf(TaskKind.Daily).Claim(1);
+        });
+        string[] before = await ReadAsync();
+        Assert.Contains(before, task => task.Contains($"{SomeWeekly}", StringComparison.Ordinal));
+        Jump(days);
+        Assert.NotEqual(before, await ReadAsync());
+        client.Notices.Clear();
+        Jump(-days);
+        Assert.Equal(before, await ReadAsync());
+        var told = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
+        Assert.Equal((60, 1, 60), (told.DailyActive, told.DailyAward, told.WeeklyActive));
+
+        void Jump(int days)
+        {
+            server.Clock.Now += TimeSpan.FromDays(days);
+            client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        }
+
+        async Task<string[]> ReadAsync()
+        {
+            string[] tasks = [];
+            await server.ChangeAsync(role.RoleID, role => tasks = [.. role.Get<TaskBook>().Tasks.Select(static task => $"{task.TaskID}: {task.Progress}, {task.Status}").Order(StringComparer.Ordinal)]);
+            return tasks;
+        }
+    }
+
     [Fact]
     public async Task Whoever_has_signed_in_before_the_daily_tasks_open_has_done_that_one()
     {
