@@ -30,11 +30,16 @@ public sealed class SummonEnergyFeature(GameTables tables, Contracts contracts, 
         return new Msg_HeroCallTimeAck { time = points, lastrecovertime = growth };
     }
 
+    private long TimeForPoint(Role role, double speed) => (long)(contracts.Value(role, Contracts.HundredthsForEnergy) * 10 / speed);
+
     private (long Now, double Speed) Recover(Role role, SummonEnergy energy)
     {
         long now = clock.GetUtcNow().ToUnixTimeMilliseconds();
-        double speed = functions.IsOn(role, TimedFunctions.FasterSummons) ? tables.Parameters[SpeedUpInPercent] / 100.0 : 1;
-        energy.Recover(now, (long)(contracts.Value(role, Contracts.HundredthsForEnergy) * 10 / speed));
+        double fast = tables.Parameters[SpeedUpInPercent] / 100.0, speed = functions.IsOn(role, TimedFunctions.FasterSummons) ? fast : 1;
+        // Time that has run out since was of use until then.
+        if (TimedFunctions.EndOf(role, TimedFunctions.FasterSummons) is { } end && end < now && end > energy.GrowingSince)
+            energy.Recover(end, TimeForPoint(role, fast));
+        energy.Recover(now, TimeForPoint(role, speed));
         return (now, speed);
     }
 }

@@ -58,6 +58,10 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
     public bool IsOn(Role role, int kind) =>
         role.Get<FunctionTimes>().Functions.TryGetValue(kind, out var function) && function.OnSince > 0 && function.LeftAt(clock.Seconds) > 0;
 
+    /// <summary>When its time ends or has ended, in milliseconds of the server clock; nothing while it is switched off.</summary>
+    public static long? EndOf(Role role, int kind) =>
+        role.Get<FunctionTimes>().Functions.TryGetValue(kind, out var function) && function.OnSince > 0 ? (long)((function.OnSince + function.Left) * 1000) : null;
+
     /// <summary>Time in which nobody played doesn't count.</summary>
     public static void Skip(Role role, double seconds)
     {

@@ -94,17 +94,27 @@ public sealed class FairPlayTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Sly");
         using var _ = client;
-        await server.ChangeAsync(role.RoleID, known => (known.Get<SummonEnergy>().Missing, known.Get<SummonEnergy>().GrowingSince) = (20, server.Clock.Now.ToUnixTimeMilliseconds()));
+        await UseUpEnergy();
         server.Clock.Now += TimeSpan.FromSeconds(30);
         uint Energy() => client.Ask<Msg_HeroCallTimeAck>(MessageID.MSG_HERO_CALLTIME_REQ, new Msg_Request()).time;
         client.Ask<Msg_FuncChangeAck>(MessageID.MSG_FUNC_CHANGE_REQ, new Msg_FuncChangeReq { functype = FasterSummons, flag = 1 });
         Assert.Equal(10u, Energy());
+
+        // Its last seconds count, though nobody asks before they are over.
+        await UseUpEnergy();
+        await server.ChangeAsync(role.RoleID, known => known.Get<FunctionTimes>().Functions[FasterSummons].Left = 15);
+        server.Clock.Now += TimeSpan.FromSeconds(30);
+        Assert.Equal(15u, Energy());
+        await server.ChangeAsync(role.RoleID, known => known.Get<FunctionTimes>().Functions[FasterSummons].Left = 1800);
 
         // A clock that was set back doesn't stop the time either.
         server.Clock.Now -= TimeSpan.FromDays(1);
         Energy();
         server.Clock.Now += TimeSpan.FromHours(1);
         await server.ChangeAsync(role.RoleID, known => Assert.Equal(0, known.Get<FunctionTimes>().Functions[FasterSummons].LeftAt(server.Clock.Now.ToUnixTimeSeconds())));
+
+        Task UseUpEnergy() => server.ChangeAsync(
+            role.RoleID, known => (known.Get<SummonEnergy>().Missing, known.Get<SummonEnergy>().GrowingSince) = (20, server.Clock.Now.ToUnixTimeMilliseconds()));
     }
 
     [Fact]
