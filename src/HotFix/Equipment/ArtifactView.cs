@@ -27,12 +27,7 @@ public sealed class ArtifactView : SlidingPanel
     {
         base.OnEnter();
         string[] buttons = ["EquipDepotBtn", "SaveDepotBtn", "RecycleDepotBtn"];
-        tabs = new TabGroup([.. buttons.Select(button => Find(button)!)], CreatePage);
-        for (int i = 0; i < buttons.Length; i++)
-        {
-            int index = i;
-            OnClick(buttons[i], () => OnClickTopButton(index));
-        }
+        tabs = new TabGroup(this, [.. buttons.Select(button => Find(button)!)], CreatePage) { Clicked = OnClickTopButton };
         OnClick(EXTool.GetReferceKey(Find("ArtifactPos"), "add"), OnClickArtifactPosAddBtn);
         OnClick("PreviewBtn", static () => HotFixMode.UI.Open<ArtifactOneKeyPreview>());
         OnClick("DecomposeBtn", () => SetDecomposeState(true));
@@ -50,14 +45,7 @@ public sealed class ArtifactView : SlidingPanel
         ArtifactCoins.Show(Find("top"));
         ShowArtifactPos();
         SetDecomposeState(false);
-        Page?.ShowList();
         StartGuide();
-    }
-
-    public override void OnDestroy()
-    {
-        tabs.OnDestroy();
-        base.OnDestroy();
     }
 
     public override void ShowPlace(JumpTarget place) => OnClickTopButton(place switch

@@ -10,7 +10,7 @@ public sealed class ContractView : SlidingPanel, IUpdate
     private const int Compound = 2;
 
     /// <summary>The tabs with the functions that open them.</summary>
-    private static readonly (string Button, int Function)[] Tabs = [("MagicButton", 28), ("DiamondButton", 29), ("CompoundButton", 30)];
+    private static readonly (string Button, int Function)[] Buttons = [("MagicButton", 28), ("DiamondButton", 29), ("CompoundButton", 30)];
 
     private TabGroup tabs = null!;
 
@@ -18,7 +18,7 @@ public sealed class ContractView : SlidingPanel, IUpdate
     {
         base.OnEnter();
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_CONTRACT_SKILL);
-        tabs = new TabGroup([.. Tabs.Select(tab => Find(tab.Button)!)], CreatePage);
+        tabs = new TabGroup(this, [.. Buttons.Select(tab => Find(tab.Button)!)], CreatePage);
         CheckFunctionUnlock();
         tabs.Select(Magic);
         GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_CONTRACT_VIEW);
@@ -27,7 +27,6 @@ public sealed class ContractView : SlidingPanel, IUpdate
     public override void OnRefresh(params object?[] param)
     {
         base.OnRefresh();
-        tabs.Page?.OnRefresh();
         CheckFunctionUnlock();
     }
 
@@ -35,18 +34,6 @@ public sealed class ContractView : SlidingPanel, IUpdate
     {
         base.OnRepeat();
         GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_CONTRACT_VIEW);
-    }
-
-    public override void OnExit()
-    {
-        tabs.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        tabs.OnDestroy();
-        base.OnDestroy();
     }
 
     public override void ShowPlace(JumpTarget place) => OnClickTopButton(place switch
@@ -70,7 +57,7 @@ public sealed class ContractView : SlidingPanel, IUpdate
 
     private void CheckFunctionUnlock()
     {
-        foreach (var (button, function) in Tabs)
+        foreach (var (button, function) in Buttons)
         {
             var state = EXTool.FunctionUnlockState(function);
             if (state is not (FunctionUnlockEnum.FirstLock or FunctionUnlockEnum.UnlockEffectPlay))

@@ -9,7 +9,7 @@ internal sealed class HandbookDevilView : SubUIView
     {
         sceneObject = page;
         var pages = Find("pages")!;
-        tabs = new TabGroup(HandbookView.GetTabs(Find("btns")!), type => new HandbookDevilPage(pages.GetChild(type), type), HandbookView.clickInterval);
+        tabs = new TabGroup(this, HandbookView.GetTabs(Find("btns")!), type => new HandbookDevilPage(pages.GetChild(type), type), HandbookView.clickInterval);
         OnClick("previewBtn", static () => HotFixMode.UI.Open<PreviewView>());
     }
 
@@ -19,23 +19,5 @@ internal sealed class HandbookDevilView : SubUIView
         tabs.Select(0);
         foreach (string badge in (string[])[RedPointConst.HandbookDevilViewBtn1RedPoint, RedPointConst.HandbookDevilViewBtn2RedPoint, RedPointConst.HandbookDevilViewBtn3RedPoint, RedPointConst.HandbookDevilViewBtn4RedPoint])
             HotFixMode.UI.RedPoint.UpdateUIRedPoint(badge);
-    }
-
-    public override void OnRefresh(params object?[] param)
-    {
-        base.OnRefresh(param);
-        tabs.Page?.OnRefresh();
-    }
-
-    public override void OnExit()
-    {
-        tabs.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        tabs.OnDestroy();
-        base.OnDestroy();
     }
 }

@@ -14,7 +14,7 @@ public sealed class HandbookView : UIView
 
     public HandbookView(SceneObject sceneObject) : base(sceneObject)
     {
-        tabs = new TabGroup(GetTabs(Find("top")!), CreatePage, clickInterval) { Selecting = ShowCount };
+        tabs = new TabGroup(this, GetTabs(Find("top")!), CreatePage, clickInterval) { Selecting = ShowCount };
         OnClick("ExitButton", () => OnClickClose(sceneObject));
     }
 
@@ -26,18 +26,6 @@ public sealed class HandbookView : UIView
         tabs.Select(0);
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.HandbookTop1RedPoint);
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.HandbookTop2RedPoint);
-    }
-
-    public override void OnExit()
-    {
-        tabs.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        tabs.OnDestroy();
-        base.OnDestroy();
     }
 
     /// <summary>The tabs below an object, which are named by their numbers.</summary>

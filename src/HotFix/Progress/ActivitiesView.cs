@@ -39,18 +39,6 @@ public sealed class ActivitiesView : UIView
         mActivitiesModel.SendActList(false);
     }
 
-    public override void OnExit()
-    {
-        pages?.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        pages?.OnDestroy();
-        base.OnDestroy();
-    }
-
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is not UINotifyEventArg news)
@@ -101,7 +89,7 @@ public sealed class ActivitiesView : UIView
         actList = FindWithTab(mActivitiesModel.actLists);
         tabs = [.. actList.Select(entry => EXTool.Clone(tabitem, entry.Place, show: false))];
         tabitem.SetActive(false);
-        pages = new TabGroup(tabs, CreatePage, tabClickInterval) { Selecting = _ => ShowExplain() };
+        pages = new TabGroup(this, tabs, CreatePage, tabClickInterval) { Selecting = _ => ShowExplain() };
         ShowTabs();
         Show("nothing", tabs.Count == 0);
         Show("activitiesExplain", tabs.Count > 0);

@@ -12,12 +12,7 @@ public sealed class TaskView : UIView
     public TaskView(SceneObject sceneObject) : base(sceneObject)
     {
         SceneObject[] buttons = [.. Enumerable.Range(0, 4).Select(index => GetChild("TopBtns", index))];
-        tabs = new TabGroup(buttons, CreatePage);
-        for (int i = 0; i < buttons.Length; i++)
-        {
-            int index = i;
-            OnClick(buttons[i], () => OnClickTopBtn(index));
-        }
+        tabs = new TabGroup(this, buttons, CreatePage) { Clicked = OnClickTopBtn };
         OnClick("CloseBtn", () => OnClickClose(sceneObject));
     }
 
@@ -34,18 +29,6 @@ public sealed class TaskView : UIView
         foreach (string badge in (string[])[RedPointConst.TaskDaily, RedPointConst.TaskWeekly, RedPointConst.TaskAchieveFinished, RedPointConst.TaskCircle])
             HotFixMode.UI.RedPoint.UpdateUIRedPoint(badge);
         openWithAni(OpenAnimationEnum.Scale);
-    }
-
-    public override void OnExit()
-    {
-        tabs.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        tabs.OnDestroy();
-        base.OnDestroy();
     }
 
     /// <summary>Turns to a tab, unless it opens later.</summary>

@@ -11,30 +11,10 @@ public abstract class MallTabView(params string[] buttons) : SubUIView, IUpdate
     public override void OnEnter(params object?[] param)
     {
         base.OnEnter(param);
-        pages = new TabGroup([.. buttons.Select(button => Find(button)!)], MakePage);
-        foreach (var (index, button) in buttons.Index())
-            OnClick(button, () => OnJump(index));
+        pages = new TabGroup(this, [.. buttons.Select(button => Find(button)!)], MakePage) { Clicked = OnJump };
         // A jump may open another page than the one that the template shows.
         foreach (var page in Find("subWin")!.Children)
             page.SetActive(false);
-    }
-
-    public override void OnRefresh(params object?[] param)
-    {
-        base.OnRefresh(param);
-        pages.Page?.OnRefresh();
-    }
-
-    public override void OnExit()
-    {
-        pages.Page?.OnExit();
-        base.OnExit();
-    }
-
-    public override void OnDestroy()
-    {
-        pages.OnDestroy();
-        base.OnDestroy();
     }
 
     /// <summary>Turns to a page, by a click or a jump.</summary>

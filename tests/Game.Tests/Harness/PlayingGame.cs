@@ -5,6 +5,9 @@ namespace GameTests;
 /// <summary>A game in which a role plays: it stands on the main screen. A test that uses it must not wait for tasks, since the game lives on its thread.</summary>
 internal sealed class PlayingGame : IDisposable
 {
+    /// <summary>In the order of their panels.</summary>
+    private static readonly string[] BottomButtons = ["devil", "research", "shenqi", "store", "world"];
+
     private readonly TestServer server;
 
     /// <param name="change">Changes the program's settings before the start.</param>
@@ -48,11 +51,11 @@ internal sealed class PlayingGame : IDisposable
         var main = Game.WaitForView("MainView");
         WaitForMask();
         Game.Hand.Click(main.Widget(button));
-        SceneObject? panel = null;
-        Game.WaitUntil(() => (panel = main.Widget("SubWin").Children.SelectMany(static place => place.Children).FirstOrDefault(static panel => panel.ActiveSelf)) is not null, "the panel is open");
+        var place = main.Widget("SubWin").GetChild(Array.IndexOf(BottomButtons, button));
+        Game.WaitUntil(() => place.ChildCount > 0 && place.GetChild(0).ActiveSelf, "the panel is open");
         // It slides in.
         Game.Hand.Seconds(0.6);
-        return panel!;
+        return place.GetChild(0);
     }
 
     /// <summary>Touches count again: whatever was asked for is answered, and the stage has begun.</summary>

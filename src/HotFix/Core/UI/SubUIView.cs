@@ -23,6 +23,7 @@ public abstract class SubUIView : UIPart
 
     public virtual void OnExit()
     {
+        Tabs?.Page?.OnExit();
         if (sceneObject.Exists() && sceneObject.ActiveSelf)
         {
             SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, false);
@@ -38,6 +39,7 @@ public abstract class SubUIView : UIPart
         sceneObject.SetActive(false);
         sceneObject.SetActive(true);
         BeginShown();
+        Tabs?.Page?.OnRefresh();
     }
 
     /// <summary>Shows a hidden panel and closes a shown one.</summary>
@@ -63,6 +65,7 @@ public abstract class SubUIView : UIPart
 
     public virtual void OnDestroy()
     {
+        Tabs?.OnDestroy();
         EndShown();
         if (sceneObject.Exists())
             sceneObject.Destroy();

@@ -11,10 +11,12 @@ public sealed class TabGroup
     private readonly SubUIView?[] pages;
     private readonly ClickPause clickPause;
 
+    /// <param name="owner">The view or panel that the tabs belong to: their open page is left and shown anew with it, and all pages end with it.</param>
     /// <param name="createPage">Makes the page of a tab, with its objects, but doesn't enter it; null for a tab without one.</param>
     /// <param name="clickInterval">Seconds that must lie between two clicks; one that comes too early is ignored.</param>
-    public TabGroup(IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?> createPage, double clickInterval = 0)
+    public TabGroup(UIPart owner, IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?> createPage, double clickInterval = 0)
     {
+        owner.Tabs = this;
         this.tabs = tabs;
         this.createPage = createPage;
         clickPause = new ClickPause(clickInterval);
@@ -28,6 +30,9 @@ public sealed class TabGroup
 
     /// <summary>Called with the number of a tab that is being chosen.</summary>
     public Action<int>? Selecting { get; init; }
+
+    /// <summary>What a click on a tab does, if it shall do more than choose it.</summary>
+    public Action<int>? Clicked { get; init; }
 
     /// <summary>The chosen tab; -1 while there is none.</summary>
     public int Selected { get; private set; } = -1;
@@ -53,7 +58,7 @@ public sealed class TabGroup
         Page?.OnEnter();
     }
 
-    /// <summary>Destroys the pages; the view calls this when it is destroyed itself.</summary>
+    /// <summary>Destroys the pages.</summary>
     public void OnDestroy()
     {
         foreach (var page in pages)
@@ -63,6 +68,6 @@ public sealed class TabGroup
     private void Click(int index)
     {
         if (clickPause.IsOver())
-            Select(index);
+            (Clicked ?? Select)(index);
     }
 }

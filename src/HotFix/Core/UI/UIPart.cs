@@ -15,6 +15,9 @@ public abstract class UIPart
 
     public SceneObject sceneObject { get; set; } = null!;
 
+    /// <summary>The part's tabs, if it has any.</summary>
+    internal TabGroup? Tabs { get; set; }
+
     /// <summary>Ends when the part is left or destroyed.</summary>
     protected CancellationToken Shown => shown.Token;
 

@@ -56,6 +56,7 @@ public abstract class UIView : UIPart
     public virtual void OnExit()
     {
         isClose = true;
+        Tabs?.Page?.OnExit();
         EndShown();
         foreach (var component in uiComponentList)
             component.OnExit();
@@ -82,6 +83,7 @@ public abstract class UIView : UIPart
 
     public virtual void OnDestroy()
     {
+        Tabs?.OnDestroy();
         EndShown();
         foreach (var component in uiComponentList)
             component.OnDestroy();
