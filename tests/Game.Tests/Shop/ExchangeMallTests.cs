@@ -53,7 +53,7 @@ public sealed class ExchangeMallTests : PlayedTest
         Assert.Equal(("2/2", "80/40"), (question.Widget("ConversionNum").ReadText(), question.Widget("Item", "num").ReadText()));
         Game.Hand.Click(question.Widget("Layout", "3"));
         Game.Hand.Click(question.Widget("AffirmBtn"));
-        TakeReward();
+        playing.CloseReward();
         var artifacts = HotFixMode.GameModel.GetModel<ArtifactModel>().saveList;
         Assert.Equal([3, 3], artifacts.Select(static artifact => artifact.config.position));
 
@@ -93,15 +93,6 @@ public sealed class ExchangeMallTests : PlayedTest
     private void Draw(SceneObject box)
     {
         Game.Hand.Click(box.Widget("exchangeBtn"));
-        TakeReward();
-    }
-
-    private void TakeReward()
-    {
-        var reward = Game.WaitForView("RewardPopView");
-        Game.WaitUntil(() => reward.Widget("ConfirmBtn").ActiveInHierarchy, "the box has opened");
-        Game.Hand.Seconds(1);
-        Game.Hand.Click(reward.Widget("ConfirmBtn"));
-        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is taken");
+        playing.CloseReward();
     }
 }

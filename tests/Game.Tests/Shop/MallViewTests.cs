@@ -37,12 +37,12 @@ public sealed class MallViewTests : PlayedTest
         Assert.Equal("Buy Bottle of Magina?", Answer("exitbtn"));
         Game.Hand.Click(bottle.Widget("buyBtn"));
         Assert.Equal("Buy Bottle of Magina?", Answer("confrimbtn"));
-        TakeReward();
+        playing.CloseReward();
         Game.Hand.Click(bottle.Widget("buyBtn"));
         Assert.Contains("1000 magina", Answer("confrimbtn", tick: true), StringComparison.Ordinal);
-        TakeReward();
+        playing.CloseReward();
         Game.Hand.Click(bottle.Widget("buyBtn"));
-        TakeReward();
+        playing.CloseReward();
         Assert.Equal((940, 3000), (Player.diamond, Player.magina));
     }
 
@@ -58,7 +58,7 @@ public sealed class MallViewTests : PlayedTest
         {
             Assert.Equal($"{left} left", card.Widget("leftNum").ReadText());
             Game.Hand.Click(card.Widget("buyBtn"));
-            TakeReward();
+            playing.CloseReward();
         }
         Assert.True(card.Widget("sellout").ActiveSelf);
 
@@ -68,7 +68,7 @@ public sealed class MallViewTests : PlayedTest
         HotFixMode.UI.RemoveUI<OfflineView>(isDestroy: true);
         Game.WaitUntil(() => !ListOf(1).GetCell(7)!.Widget("sellout").ActiveSelf, "the shelf is full again");
         Game.Hand.Click(ListOf(1).GetCell(7)!.Widget("buyBtn"));
-        TakeReward();
+        playing.CloseReward();
         Assert.Equal("1 left", ListOf(1).GetCell(7)!.Widget("leftNum").ReadText());
     }
 
@@ -195,13 +195,5 @@ public sealed class MallViewTests : PlayedTest
         Game.Hand.Click(question.Widget(button));
         Game.Hand.Seconds(0.6);
         return text;
-    }
-
-    private void TakeReward()
-    {
-        var reward = Game.WaitForView("RewardPopView");
-        Game.Hand.Seconds(1);
-        Game.Hand.Click(reward.Widget("ConfirmBtn"));
-        Game.WaitUntil(() => Game.FindView("RewardPopView") is null, "the reward is taken");
     }
 }
