@@ -17,9 +17,8 @@ public sealed class ShopModel : GameModel
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, answer =>
-            SendViewEvent(answer.shopid is >= 1000 and < 2000 ? UINotifyEvent.ExploreShop : UINotifyEvent.ShopData, answer));
-        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, RecvStoreBuy, RecvStoreBuy);
+        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, RecvStoreData, static _ => EXTool.CloseMask());
+        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, RecvStoreBuy, static _ => EXTool.CloseMask());
         NetworkManager.Answer<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_ACK, answer => SendViewEvent(UINotifyEvent.ShopRefresh, answer), static _ => EXTool.CloseMask());
     }
 
@@ -27,10 +26,19 @@ public sealed class ShopModel : GameModel
 
     public void SendStoreData(int id) => HotFixMode.Network.Send(MessageID.MSG_STORE_DATA_REQ, new Msg_StoreDataReq { shopid = (uint)id });
 
-    public void SendStoreBuy(Msg_StoreBuyReq req) => HotFixMode.Network.Send(MessageID.MSG_STORE_BUY_REQ, req);
+    /// <summary>Buys. Nothing can be pressed until the answer: a second press would pay a second time.</summary>
+    public void SendStoreBuy(Msg_StoreBuyReq req)
+    {
+        EXTool.OpenMask();
+        HotFixMode.Network.Send(MessageID.MSG_STORE_BUY_REQ, req);
+    }
 
-    /// <summary>Asks for other goods. They come as store data.</summary>
-    public void SendStoreRefresh(int shopid) => HotFixMode.Network.Send(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = (uint)shopid });
+    /// <summary>Asks for other goods. They come as store data, and nothing can be pressed until then.</summary>
+    public void SendStoreRefresh(int shopid)
+    {
+        EXTool.OpenMask();
+        HotFixMode.Network.Send(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = (uint)shopid });
+    }
 
     /// <summary>The sprite behind a price that can be paid: the same for every currency.</summary>
     public static string GetCurrencyBtnBg(int currency_type) => "btn0";
@@ -39,6 +47,15 @@ public sealed class ShopModel : GameModel
     public string GetShopCallText(int objId, int type) => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(objId) is not { } item ? ""
         : type == 0 ? EXTool.GetObjectName(item) : EXTool.GetObjectDescription(item);
 
-    /// <summary>A refusal counts too: the page waits for its answer.</summary>
-    private void RecvStoreBuy(Msg_StoreBuyAck answer) => SendViewEvent(UINotifyEvent.ShopBuy, answer);
+    private void RecvStoreData(Msg_StoreDataAck answer)
+    {
+        EXTool.CloseMask();
+        SendViewEvent(answer.shopid is >= 1000 and < 2000 ? UINotifyEvent.ExploreShop : UINotifyEvent.ShopData, answer);
+    }
+
+    private void RecvStoreBuy(Msg_StoreBuyAck answer)
+    {
+        EXTool.CloseMask();
+        SendViewEvent(UINotifyEvent.ShopBuy, answer);
+    }
 }

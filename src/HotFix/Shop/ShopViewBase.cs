@@ -71,8 +71,8 @@ public abstract class ShopViewBase : UIPart
             return;
         if (news is { notifyEvnet: UINotifyEvent.ShopData, param: [Msg_StoreDataAck data] } && data.shopid == ShopID)
             ShowGoods(data);
-        else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] })
-            HandleBuy(answer);
+        else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] } && answer.shopid == ShopID)
+            CountPurchase();
         else if (news.notifyEvnet == UINotifyEvent.CoinChangeNotify)
             arePricesOld = true;
         // Nobody knows what became of a purchase whose answer went down with the line.
@@ -92,7 +92,6 @@ public abstract class ShopViewBase : UIPart
 
     private void ShowGoods(Msg_StoreDataAck data)
     {
-        EXTool.CloseMask();
         playerModel.ServerNowTime = (long)data.current;
         var before = shopList;
         shopList = [.. data.storeitems.OrderBy(static goods => goods.pos)];
@@ -146,8 +145,6 @@ public abstract class ShopViewBase : UIPart
         if (refresh.IsPaid && EXTool.OpenGetWayView(shopConfigData.cost_type, shopConfigData.cost_number))
             return;
         shopModel.SendStoreRefresh(ShopID);
-        // A second press would pay a second time.
-        EXTool.OpenMask();
     }
 
     private void InitScrollViewItem(SceneObject cell, int i)
@@ -199,17 +196,12 @@ public abstract class ShopViewBase : UIPart
             return;
         bought = goods.id;
         shopModel.SendStoreBuy(new Msg_StoreBuyReq { shopid = (uint)ShopID, guid = goods.id, num = 1 });
-        EXTool.OpenMask();
     }
 
-    /// <summary>A refusal names no shop, but only one purchase waits at a time.</summary>
-    private void HandleBuy(Msg_StoreBuyAck answer)
+    private void CountPurchase()
     {
-        if (answer.result == 0 && answer.shopid != ShopID)
-            return;
-        EXTool.CloseMask();
         int index = shopList.FindIndex(goods => goods.id == bought);
-        if (answer.result != 0 || index < 0)
+        if (index < 0)
             return;
         shopList[index].buy++;
         scrollView.UpdateCell(index);
