@@ -48,7 +48,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
         role.Push(MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [Describe(letter)] });
         // A full box loses old news before it loses a gift.
         if (box.Letters.Count > MostLetters)
-            Remove(role, [box.Letters.Find(static old => old.IsEmptied || old.Items.Count == 0) ?? box.Letters[0]]);
+            Remove(role, [box.Letters.Find(old => !IsWaiting(old) || old.Items.Count == 0) ?? box.Letters[0]]);
     }
 
     public void Visit(Role role)
@@ -64,10 +64,8 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     public Msg_MailDataAck List(Role role, Msg_MailDataReq request)
     {
         Visit(role);
-        var box = role.Get<Mailbox>();
-        box.Letters.RemoveAll(letter => letter.ThrownAwayAt <= clock.Seconds);
         // The newest lies on top.
-        return new Msg_MailDataAck { MailLists = [.. box.Letters.Where(letter => !letter.IsEmptied).Reverse().Select(Describe)] };
+        return new Msg_MailDataAck { MailLists = [.. role.Get<Mailbox>().Letters.Where(IsWaiting).Reverse().Select(Describe)] };
     }
 
     /// <summary>Number 0 empties every letter. The client throws a single one away itself afterwards.</summary>
@@ -75,7 +73,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     public Msg_MailReceiveAck Take(Role role, Msg_MailReceiveReq request)
     {
         var box = role.Get<Mailbox>();
-        var letters = box.Letters.Where(letter => !letter.IsEmptied && (request.Guid == 0 || letter.Number == request.Guid)).ToArray();
+        var letters = box.Letters.Where(letter => IsWaiting(letter) && (request.Guid == 0 || letter.Number == request.Guid)).ToArray();
         Refusal.Unless(letters.Length > 0, MessageRetCode.MRC_MAIL_ID_NOT_EXIST);
         foreach (var letter in letters)
             letter.IsEmptied = true;
@@ -102,6 +100,9 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
         role.Get<Mailbox>().Letters.RemoveAll(letters.Contains);
         role.Push(MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { RemoveLists = [.. letters.Select(letter => letter.Number)] });
     }
+
+    /// <summary>A letter whose time is over stays in the box unseen: the machine's clock may be wrong for a moment.</summary>
+    private bool IsWaiting(Letter letter) => !letter.IsEmptied && letter.ThrownAwayAt > clock.Seconds;
 
     private MailItem Describe(Letter letter) => new()
     {

@@ -70,13 +70,17 @@ public sealed class FairPlayTests
     }
 
     [Fact]
-    public async Task News_pushes_no_gift_out_of_the_inbox()
+    public async Task Neither_news_nor_a_wrong_clock_takes_a_gift_out_of_the_inbox()
     {
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Patient");
         using var _ = client;
         await server.ChangeAsync(role.RoleID, known => known.Get<Profile>().BestStage = 3);
         ulong gift = List().Single().Guid;
+        server.Clock.Now += TimeSpan.FromDays(400);
+        Assert.Empty(List());
+        server.Clock.Now -= TimeSpan.FromDays(400);
+        Assert.Single(List());
         // Whoever leads a guild can let somebody in and throw him out as often as he likes.
         await server.ChangeAsync(role.RoleID, known => known.Get<Mailbox>().Letters.AddRange(
             Enumerable.Range(100, 99).Select(number => new Letter { Number = (ulong)number, Template = 7, ThrownAwayAt = long.MaxValue })));
