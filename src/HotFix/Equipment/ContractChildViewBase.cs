@@ -134,9 +134,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
     {
         // The guide ends here also for whoever can't pay, or it would hold him for ever.
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAGIC_UPGRADE_FUNCTION);
-        if (EXTool.OpenGetWayView(contract.consume_type, price))
-            return;
-        contractModel.SendContractUpgrad(contract.ID);
-        EXTool.OpenMask();
+        if (!EXTool.OpenGetWayView(contract.consume_type, price))
+            contractModel.SendContractUpgrad(contract.ID);
     }
 }

@@ -78,9 +78,15 @@ public sealed class ContractModel : GameModel
         _ => value.ToString(CultureInfo.InvariantCulture),
     };
 
-    /// <summary>Asks for the next level. The caller has seen to it that the contract is open and can be paid.</summary>
-    public void SendContractUpgrad(int skillid) =>
+    /// <summary>
+    /// Asks for the next level. The caller has seen to it that the contract is open and can be paid. Nothing can be pressed until the
+    /// answer: a second press would pay for one more level.
+    /// </summary>
+    public void SendContractUpgrad(int skillid)
+    {
+        EXTool.OpenMask();
         HotFixMode.Network.Send(MessageID.MSG_SKILL_LEVEL_REQ, new Msg_SkillLevelReq { skillid = (uint)skillid });
+    }
 
     /// <summary>Tells the main screen how fast battles run now.</summary>
     public void SendBattleSpeed() => SendViewEvent(UINotifyEventArg.UINotifyEvent.UpDateBattleSpeed);

@@ -113,11 +113,8 @@ public sealed class DiamondMallFuncView : SubUIView
 
         void Buy()
         {
-            if (EXTool.OpenGetWayView(contract.consume_type, price))
-                return;
-            contractModel.SendContractUpgrad(contract.ID);
-            // A second press would pay for one more level.
-            EXTool.OpenMask();
+            if (!EXTool.OpenGetWayView(contract.consume_type, price))
+                contractModel.SendContractUpgrad(contract.ID);
         }
     }
 }
