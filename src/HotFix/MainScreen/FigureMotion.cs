@@ -39,6 +39,15 @@ public sealed class FigureMotion : Component, IUpdate
     /// <summary>The hand holds the figure.</summary>
     public bool IsHeld { get; private set; }
 
+    /// <summary>Somebody else stands in the very same place before the figure, so nobody needs to draw it. Who moves can be seen.</summary>
+    public bool IsCovered
+    {
+        set => EXTool.TrySetActive(body, !value);
+    }
+
+    /// <summary>The figure stands where it counts, or nearly so.</summary>
+    public bool IsAtHome => !IsHeld && !IsCalling && wayLength == 0;
+
     /// <summary>The figure hops on its place, because it would like to merge.</summary>
     public bool IsCalling
     {

@@ -33,6 +33,7 @@ public sealed partial class MainView
         AutoCompoundUpdate();
         TanslateUpdate();
         AdsUpdate();
+        HideCovered();
     }
 
     private void HandleBoardNotify(UINotifyEventArg news)

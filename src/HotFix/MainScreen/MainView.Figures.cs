@@ -7,6 +7,9 @@ public sealed partial class MainView
 {
     private const int DevilKind = 1;
 
+    /// <summary>The places where somebody stands, from the front to the back.</summary>
+    private readonly HashSet<Vector2> taken = [];
+
     /// <summary>The figure that wears the mark of the strongest who waits.</summary>
     private SceneObject? supremeHero;
 
@@ -80,5 +83,19 @@ public sealed partial class MainView
             return;
         supremeHero = figure;
         EXTool.TrySetActive(EXTool.GetReferceKey(figure, "high"), true);
+    }
+
+    /// <summary>In a tidied crowd devils stand behind each other. Only the first of them is drawn, until he leaves his place.</summary>
+    private void HideCovered()
+    {
+        taken.Clear();
+        for (int i = allHero.ChildCount - 1; i >= 0; i--)
+        {
+            var figure = allHero.GetChild(i);
+            if (!figure.ActiveSelf)
+                continue;
+            var motion = figure.GetOrAddComponent<FigureMotion>();
+            motion.IsCovered = motion.IsAtHome && !taken.Add(Place(figure));
+        }
     }
 }

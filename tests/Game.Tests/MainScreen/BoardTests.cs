@@ -124,6 +124,17 @@ public sealed class BoardTests : PlayedTest
         Assert.Equal(27, devils.Count);
         float highest = Model.heroes.Values.Where(unit => units.Contains(unit.heroid)).Max(unit => Place(unit.guid).Y);
         Assert.All(devils, place => Assert.True(place.Key.Y > highest));
+
+        // Of those who stand behind each other the first is drawn, and the next one as soon as he is in the hand.
+        Assert.All(devils, place => Assert.Single(place, IsDrawn));
+        var crowd = devils.First();
+        var first = crowd.Single(IsDrawn);
+        Game.Hand.Press(Figure(first.guid));
+        Game.Hand.MovePointer(new Vector2(500, 700), 5);
+        Assert.Equal(2, crowd.Count(IsDrawn));
+        Game.Hand.Release();
+
+        bool IsDrawn(HeroItem unit) => EXTool.GetReferceKey(Figure(unit.guid), "heroBody")!.ActiveSelf;
     }
 
     [Fact]
