@@ -9,6 +9,7 @@ public sealed class ConversionCodeView : UIView
 
     private readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
     private readonly InputField text;
+    private readonly ClickPause sendPause = new(0.5);
 
     public ConversionCodeView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -38,10 +39,16 @@ public sealed class ConversionCodeView : UIView
             text.Value = "";
     }
 
-    public void SendCode() => HotFixMode.Network.Send(MessageID.MSG_RECV_GIFTCODE_REQ, new Msg_GiftCodeReq
+    /// <summary>The second half of a double click would be told that the code is used up.</summary>
+    public void SendCode()
     {
-        GiftCode = text.Value, AccountID = accountModel.accountID, RoleID = accountModel.roleId, Channel = (uint)accountModel.channel,
-    });
+        if (!sendPause.IsOver())
+            return;
+        HotFixMode.Network.Send(MessageID.MSG_RECV_GIFTCODE_REQ, new Msg_GiftCodeReq
+        {
+            GiftCode = text.Value, AccountID = accountModel.accountID, RoleID = accountModel.roleId, Channel = (uint)accountModel.channel,
+        });
+    }
 
     private void RecieveCode(MessageRecvData data)
     {

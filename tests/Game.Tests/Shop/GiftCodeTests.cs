@@ -20,10 +20,14 @@ public sealed class GiftCodeTests : PlayedTest
         Assert.Equal(HotFixMode.Localization.Get("Msg_RecCode_501"), tip.Widget("TipText").ReadText());
         Assert.Equal("oopsoop", field.Value);
 
+        game.WaitUntil(() => game.FindView("AutoTipView") is null, "the tip is gone");
+
         hand.Type("oopsoops");
+        hand.Click(view.Widget("sureBtn"));
         hand.Click(view.Widget("sureBtn"));
         var gifts = game.WaitForView("RewardPopView");
         hand.Seconds(1);
+        Assert.Null(game.FindView("AutoTipView"));
         Assert.Equal(("", diamonds + 50), (field.Value, playing.Player.diamond));
         hand.Click(gifts.Widget("ConfirmBtn"));
         hand.Seconds(0.2);
