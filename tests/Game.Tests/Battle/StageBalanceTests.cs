@@ -62,12 +62,18 @@ public class StageBalanceTests
         yield return (1, [Unit(100002, 1)], []);
         yield return (10, [Unit(102002, 1, gold: 20), Unit(100008, 2)], [Unit(100007, 1), Unit(100006, 2)]);
         yield return (40, Team(46, 0, 0, 102002, 103008, 103002, 101008), Team(22, 0, 0, 102002, 101008, 102001));
-        yield return (100, Team(75, 60, 1, 103004, 102002, 103008, 102005, 101007), Team(48, 15, 0, 103004, 102002, 103008, 102005));
-        yield return (500, Lords(awakening: 7), Lords(awakening: 3));
+        yield return (100, Team(110, 130, 10, 101003, 102002, 103001, 104003, 101004), Team(75, 100, 7, 101003, 102002, 103001, 104003, 101004));
+        yield return (500, Lords(levels: 650), Lords(levels: 450));
     }
 
-    private static HeroItem[] Lords(int awakening) =>
-        Team(60 + (30 * awakening), 50 + (25 * awakening), awakening, 101509, 102510, 103509, 103510, 104509, 104510);
+    /// <summary>In their second form, before the last fusion.</summary>
+    private static HeroItem[] Lords(int levels)
+    {
+        var lords = Team(levels, levels, 10, 101509, 102510, 103509, 103510, 104509, 104510);
+        foreach (var lord in lords)
+            (lord.evolv, lord.skilllv) = (2, 12);
+        return lords;
+    }
 
     private static HeroItem[] Team(int gold, int soul, int awakening, params int[] ids) =>
         [.. ids.Select((id, index) => Unit(id, index + 1, gold, soul, skill: awakening, awakening))];

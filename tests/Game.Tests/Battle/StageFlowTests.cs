@@ -186,7 +186,7 @@ public class StageFlowTests
         using var field = new BattleField();
         EXTool.TrySetActive(EXTool.GetBattleCollectorObj("LoginBackground"), false);
         Place([.. Enumerable.Range(1, 6).Select(static place => Unit(102002, place, 40, 20))]);
-        field.Begin(60);
+        field.Begin(156);
         field.Run(0.5);
         long before = GC.GetAllocatedBytesForCurrentThread();
         field.Run(1);

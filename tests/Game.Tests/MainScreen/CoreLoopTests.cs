@@ -212,7 +212,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal((1ul, 102002, 1, 0), (fused.guid, fused.heroid, fused.evolv, fused.awakelv));
 
         var parts = client.Ask<Msg_HeroResolveAck>(MessageID.MSG_HERO_RESOLVE_REQ, new Msg_HeroResolveReq { guids = [14, 15] }).lists;
-        Assert.InRange(parts.Single().rewards[0].ItemNum, 10, 18);
+        Assert.InRange(parts.Single().rewards[0].ItemNum, 6, 10);
         Assert.Equal([1ul, 16ul], Units().Select(unit => unit.guid));
 
         Msg_HeroAwakeAck Awaken(params ulong[] guids) =>
@@ -224,7 +224,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     {
         await server.ChangeAsync(roleId, role =>
         {
-            Money.Earn(role, EItemType.EIT_MONEY_MAGICKA, 1000);
+            Money.Earn(role, (EItemType)CoinEnum.CompoundAnima, 1000);
             role.Get<Profile>().BestStage = 22;
         });
         Assert.Equal(1, client.Ask<Msg_SkillLevelAck>(MessageID.MSG_SKILL_LEVEL_REQ, new Msg_SkillLevelReq { skillid = 3002 }).level);

@@ -4,6 +4,7 @@ namespace ContentBuilder.Tables;
 internal sealed class DesignerSource
 {
     private readonly Dictionary<string, double> numbers;
+    private readonly Dictionary<int, double> rareDevils;
 
     public DesignerSource(string folder)
     {
@@ -11,6 +12,7 @@ internal sealed class DesignerSource
         Characters = [.. Read("characters").Select(Character.From)];
         FightingKinds = [.. Read("fighting-kinds")];
         Rarities = [.. Read("rarities")];
+        rareDevils = Read("rare-devils").ToDictionary(row => row.Number("devil"), row => row.Decimal("odds"));
         numbers = Read("numbers").ToDictionary(row => row.Text("name"), row => row.Decimal("value"));
     }
 
@@ -23,6 +25,16 @@ internal sealed class DesignerSource
     public IReadOnlyList<SourceRow> Rarities { get; }
 
     public IReadOnlyList<SourceRow> Read(string name) => SourceFile.Read(Path.Combine(Folder, name + ".txt")).Rows;
+
+    /// <summary>The devils of a rarity, each with its share of the draws that bring this rarity.</summary>
+    public IEnumerable<(Character Devil, double Share)> DevilsOf(SourceRow rarity)
+    {
+        Character[] devils = [.. Characters.Where(character => character.Role == CharacterRole.Devil && character.Rarity == rarity.Number("quality"))];
+        double all = devils.Sum(Odds);
+        return devils.Select(devil => (devil, Odds(devil) / all));
+
+        double Odds(Character devil) => rareDevils.GetValueOrDefault(devil.Id, 1);
+    }
 
     /// <summary>One of the single numbers in numbers.txt.</summary>
     public double Number(string name) =>

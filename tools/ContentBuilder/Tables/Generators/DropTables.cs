@@ -29,11 +29,10 @@ internal static class DropTables
         Character[] devils = [.. source.Characters.Where(character => character.Role == CharacterRole.Devil)];
         foreach (var rarity in source.Rarities)
         {
-            Character[] own = [.. devils.Where(devil => devil.Rarity == rarity.Number("quality"))];
-            foreach ((int list, double share) in new[] { (SummonBook, rarity.Decimal("book")), (GreatSummonBook, rarity.Decimal("great_book")) })
+            foreach ((int list, double odds) in new[] { (SummonBook, rarity.Decimal("book")), (GreatSummonBook, rarity.Decimal("great_book")) })
             {
-                foreach (var devil in own.Where(_ => share > 0))
-                    Add(list, devil.Id, 1, 1, share * 1000 / own.Length);
+                foreach (var (devil, share) in source.DevilsOf(rarity).Where(_ => odds > 0))
+                    Add(list, devil.Id, 1, 1, odds * 1000 * share);
             }
         }
 

@@ -49,10 +49,8 @@ internal static class ObjectTables
         {
             foreach (var rarity in source.Rarities.Where(row => row.Decimal(ways[way]) > 0).Reverse())
             {
-                Character[] devils = [.. source.Characters.Where(character => character.Role == CharacterRole.Devil && character.Rarity == rarity.Number("quality"))];
-                double each = rarity.Decimal(ways[way]) * 100 / devils.Length;
-                foreach (var devil in devils)
-                    table.Add(id++, way + 1, $"odds_{ways[way]}", devil.Id, Math.Round(each, 2), rarity.Text("color"));
+                foreach (var (devil, share) in source.DevilsOf(rarity))
+                    table.Add(id++, way + 1, $"odds_{ways[way]}", devil.Id, Math.Round(rarity.Decimal(ways[way]) * 100 * share, 2), rarity.Text("color"));
             }
         }
 

@@ -25,7 +25,7 @@ internal static class PlayerLevelTables
             if (gifts.TryGetValue(level, out var gift))
                 rewards.Add(level, magina, bonus, gift.Number("gift"), gift.Number("number"), frame);
             else
-                rewards.Add(level, magina, bonus, Diamond, 10 + (level / 5 * 5), frame);
+                rewards.Add(level, magina, bonus, Diamond, 10, frame);
         }
 
         yield return ("a_type_player_level.txt", levels);

@@ -28,14 +28,16 @@ internal static class StageTables
         {
             stages.Add(stage, stage, stage, source.WholeNumber("support_time"), Diamonds(source, stage), Magina(source, stage), Experience(source, stage));
 
-            int region = (stage - 1) / StagesInRegion % regions.Count;
-            int[] people = regions[region].List("people");
+            var region = RegionOf(stage, regions);
+            int[] people = region.List("people");
             var wave = waves.Last(row => row.Number("from_stage") <= stage);
             bool leader = stage % StagesInRegion == 0;
-            int boss = stage % source.WholeNumber("guest_every") == 0 ? source.WholeNumber("guest") : regions[region].Number("boss");
+            int boss = stage % source.WholeNumber("guest_every") == 0 ? source.WholeNumber("guest") : region.Number("boss");
             // The others are led by a captain, whom nobody needs to be warned of.
             bool isBossStage = leader || stage % 5 == 0;
-            AddCombat(combats, stage, regions[region].Number("map"), people, wave, isBossStage ? boss : captains[people[stage % people.Length]], stage, isBossStage ? 1 : 0, strength, stage, leader ? "leader" : "captain", region + 1);
+            AddCombat(
+                combats, stage, region.Number("map"), people, wave, isBossStage ? boss : captains[people[stage % people.Length]], stage, isBossStage ? 1 : 0,
+                strength, stage, !leader ? "captain" : boss == region.Number("boss") ? region.Text("role") : "leader", region.Number("map"));
         }
 
         AddCastles(combats, source, new StageStrength(source, source.Number("castle_strength")), waves);
@@ -43,6 +45,14 @@ internal static class StageTables
         yield return ("a_type_combat.txt", combats);
         yield return ("a_type_stage_make.txt", Beyond(source, strength));
         yield return ("a_type_stage_monster.txt", People(source));
+    }
+
+    /// <summary>Each ten stages belong to one region: the one that opens there, or else the next of those that are open.</summary>
+    private static SourceRow RegionOf(int stage, IReadOnlyList<SourceRow> regions)
+    {
+        int ten = (stage - 1) / StagesInRegion;
+        SourceRow[] open = [.. regions.Where(region => region.Number("from_stage") <= stage)];
+        return open[^1].Number("from_stage") > ten * StagesInRegion ? open[^1] : open[ten % open.Length];
     }
 
     private static void AddCombat(
