@@ -1,0 +1,143 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>What is asked of the server, and what follows its answers.</summary>
+public sealed partial class GuildModel
+{
+    private const uint Withdraw = 1;
+    private const uint IsWaiting = 1;
+    private const uint IsJoined = 2;
+
+    /// <summary>Requests that must not be made twice, such as by a double click, until they are answered.</summary>
+    private readonly HashSet<MessageID> awaited = [];
+
+    /// <summary>The guild that the last application went to.</summary>
+    private ulong appliedTo;
+
+    public override void RegisterNetListen()
+    {
+        base.RegisterNetListen();
+        NetworkManager.Notice<Msg_GuildDataAck>(MessageID.MSG_GUILD_DATA_ACK, TakeGuild);
+        NetworkManager.Notice<Msg_GuildListAck>(MessageID.MSG_GUILD_LIST_ACK, answer =>
+        {
+            exp = answer.exp;
+            ShowGuilds(offers.Choose(answer.lists));
+        });
+        NetworkManager.Answer<Msg_GuildSearchAck>(MessageID.MSG_GUILD_SEARCH_ACK, answer => ShowGuilds(answer.lists));
+        NetworkManager.Answer<Msg_GuildMemberAck>(MessageID.MSG_GUILD_MEMBER_ACK, TakeMembers);
+        NetworkManager.Answer<Msg_GuildRecordAck>(MessageID.MSG_GUILD_RECORD_ACK, TakeRecords);
+        NetworkManager.Notice<Msg_GuildRankAck>(MessageID.MSG_GUILD_RANK_ACK, TakeRanking);
+        AnswerOnce<Msg_GuildCreateAck>(MessageID.MSG_GUILD_CREATE_ACK, _ => ChangeGuild(UINotifyEvent.CreateGuildSuccess));
+        AnswerOnce<Msg_GuildApplyAck>(MessageID.MSG_GUILD_APPLY_ACK, HearOfApplication);
+        AnswerOnce<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_ACK, _ =>
+        {
+            ChangeGuild(UINotifyEvent.GuildQuit);
+            EXTool.TextTips("Guild_tips_6");
+        });
+        AnswerOnce<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_ACK, _ =>
+        {
+            SendGuildData();
+            SendMemberList(guildData.guildid);
+            EXTool.TextTips("Guild_tips_7");
+        });
+        NetworkManager.Answer<Msg_GuildExamineAck>(MessageID.MSG_GUILD_EXAMINE_ACK, _ =>
+        {
+            SendGuildRecord(guildData.guildid);
+            SendGuildData();
+        }, _ => SendGuildData());
+        NetworkManager.Answer<Msg_GuildSetAck>(MessageID.MSG_GUILD_SET_ACK, _ => SendGuildData());
+        NetworkManager.Answer<Msg_GuildKickAck>(MessageID.MSG_GUILD_KICK_ACK, _ =>
+        {
+            SendGuildData();
+            SendMemberList(guildData.guildid);
+            EXTool.TextTips("Guild_tips_3");
+        });
+        NetworkManager.Answer<Msg_GuildPosAck>(MessageID.MSG_GUILD_POS_ACK, _ =>
+        {
+            SendMemberList(guildData.guildid);
+            EXTool.TextTips("Guild_tips_1");
+        });
+        NetworkManager.AddListener(MessageID.MSG_GUILD_KICK_NTF, _ => ChangeGuild(UINotifyEvent.ByGuildKick));
+        NetworkManager.AddListener(MessageID.MSG_GUILD_JOIN_NTF, _ => ChangeGuild(UINotifyEvent.GuildAgreeApply));
+    }
+
+    /// <summary>Asks for guilds to join. <see cref="UINotifyEvent.GuildListData"/> follows.</summary>
+    public void SendGuildList() => HotFixMode.Network.Send(MessageID.MSG_GUILD_LIST_REQ, new Msg_GuildListAck());
+
+    /// <summary>Looks for guilds by a part of their name or by their number.</summary>
+    public void SendGuildSearch(string _name) => HotFixMode.Network.Send(MessageID.MSG_GUILD_SEARCH_REQ, new Msg_GuildSearchReq { name = _name });
+
+    public void SendGuildCreate(uint _icon, string _name, uint _hide, uint _autojoin) =>
+        SendOnce(MessageID.MSG_GUILD_CREATE_REQ, new Msg_GuildCreateReq { name = _name, icon = _icon, hide = _hide, autojoin = _autojoin });
+
+    /// <param name="_flag">0 applies, 1 takes the application back.</param>
+    public void SendGuildAppLy(ulong _guildID, uint _flag)
+    {
+        if (SendOnce(MessageID.MSG_GUILD_APPLY_REQ, new Msg_GuildApplyReq { guildid = _guildID, flag = _flag }))
+            appliedTo = _guildID;
+    }
+
+    public void SendMemberList(ulong _guildid) => HotFixMode.Network.Send(MessageID.MSG_GUILD_MEMBER_REQ, new Msg_GuildMemberReq { guildid = _guildid });
+
+    public void SendGuildRecord(ulong _guildID) => HotFixMode.Network.Send(MessageID.MSG_GUILD_RECORD_REQ, new Msg_GuildRecordReq { guildid = _guildID });
+
+    public void SendGuildRank() => HotFixMode.Network.Send(MessageID.MSG_GUILD_RANK_REQ, new Msg_GuildRankAck());
+
+    /// <param name="_roleId">Who wants to come in; 0 for all.</param>
+    /// <param name="_flag">0 lets him in, 1 refuses him, 2 refuses all.</param>
+    public void SendGuildExamine(ulong _roleId, uint _flag) =>
+        HotFixMode.Network.Send(MessageID.MSG_GUILD_EXAMINE_REQ, new Msg_GuildExamineReq { roleid = _roleId, flag = _flag });
+
+    public void SendGuildData() => HotFixMode.Network.Send(MessageID.MSG_GUILD_DATA_REQ, new Msg_GuildDataAck());
+
+    public void SendGuildSet(uint _hide, uint _autojoin, string _intro, string _notice) =>
+        HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, new Msg_GuildSetReq { hide = _hide, autojoin = _autojoin, intro = _intro, notice = _notice });
+
+    public void SendGuildQuit() => SendOnce(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
+
+    public void SendGuildKick(ulong _roleId) => HotFixMode.Network.Send(MessageID.MSG_GUILD_KICK_REQ, new Msg_GuildKickReq { roleid = _roleId });
+
+    /// <param name="_pos">An <see cref="EGuildPos"/>.</param>
+    public void SendGuildPos(ulong _roleId, ulong _pos) => HotFixMode.Network.Send(MessageID.MSG_GUILD_POS_REQ, new Msg_GuildPosReq { roleid = _roleId, pos = _pos });
+
+    public void SendGuildSign() => SendOnce(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck());
+
+    private bool SendOnce<T>(MessageID id, T request) where T : class
+    {
+        if (!awaited.Add(id))
+            return false;
+        HotFixMode.Network.Send(id, request);
+        return true;
+    }
+
+    private void AnswerOnce<T>(MessageID id, Action<T> handle) where T : class, new() => NetworkManager.Answer<T>(id, answer =>
+    {
+        awaited.Remove(id - 1);
+        handle(answer);
+    }, _ => awaited.Remove(id - 1));
+
+    /// <summary>The player has come into a guild or out of one.</summary>
+    private void ChangeGuild(UINotifyEvent news)
+    {
+        chatModel.resetGuildKey = true;
+        SendGuildData();
+        SendViewEvent(news);
+    }
+
+    private void HearOfApplication(Msg_GuildApplyAck answer)
+    {
+        applyAck = answer;
+        if (answer.joined == IsJoined)
+        {
+            EXTool.TextTips("Guild_tips_5");
+            ChangeGuild(UINotifyEvent.AutoJoinGuild);
+            return;
+        }
+        if (answer.joined == IsWaiting)
+            EXTool.TextTips("Guild_tips_4");
+        foreach (var guild in GuildList.Where(guild => guild.guildid == appliedTo))
+            guild.apply = answer.flag switch { 0 => 1, Withdraw => 0, _ => guild.apply };
+        SendViewEvent(UINotifyEvent.GuildApply);
+    }
+}
