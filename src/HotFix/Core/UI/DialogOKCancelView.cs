@@ -22,12 +22,16 @@ public sealed class DialogOKCancelView : UIView
         OnClick("adbtn", () => call?.Invoke(DialogButton.OK));
     }
 
+    /// <summary>What is asked.</summary>
+    public string Question { get; private set; } = "";
+
     public override void SetCallBack(DialogButtonCallback? call) => this.call = call;
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        EXTool.SetText(sceneObject, "tips", parameters[0]?.ToString() ?? "");
+        Question = parameters[0]?.ToString() ?? "";
+        EXTool.SetText(sceneObject, "tips", Question);
         viewType = parameters.Length > 1 && parameters[1] is DialogOKCancelViewType type ? type : DialogOKCancelViewType.Normal;
         string[] shown = viewType switch
         {

@@ -49,6 +49,14 @@ public sealed partial class UIManager
     public void Ask(string text, Action yes, Action? no = null, DialogOKCancelViewType buttons = DialogOKCancelViewType.Normal) =>
         PushDialog(DialogType.OKCancel, button => (button == DialogButton.OK ? yes : no)?.Invoke(), HotFixMode.Localization.Get(text), buttons).Forget();
 
+    /// <summary>Takes a question back that has no sense any more, such as whether to leave a fight that is over. Another one stays open.</summary>
+    /// <param name="text">As it was asked.</param>
+    public void TakeBack(string text)
+    {
+        if (GetUIView<DialogOKCancelView>()?.Question == HotFixMode.Localization.Get(text))
+            CloseDialog<DialogOKCancelView>();
+    }
+
     /// <summary>Tells the player something that he must confirm: the text of a key, or the text itself when it is none.</summary>
     public void Tell(string text, Action? confirmed = null) =>
         PushDialog(DialogType.OK, _ => confirmed?.Invoke(), HotFixMode.Localization.Get(text)).Forget();
