@@ -8,9 +8,6 @@ public sealed partial class MainView
     /// <summary>Binds the buttons of board and result panel, each time the screen is entered.</summary>
     private void BindBoard()
     {
-        OnClick("compound", OnClickCompound);
-        OnClick("accelerateBtn", OnClickAccelerate);
-        OnClick("zhengli", OnClickClear);
         OnClick("sureBtn", OnClickClose);
         OnClick("checkBtn", OnClickCheak);
         // Nobody hears of a release or of a merge's answer while the screen is closed.

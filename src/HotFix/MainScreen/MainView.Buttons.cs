@@ -30,40 +30,30 @@ public sealed partial class MainView
         OnClick("skrinkClick", OnClickShrink);
         UIEventListener.Get(Find("shrinkmask")!, "").onDown = _ => FoldMenu();
 
-        OnFeature("chat", 15, () => Go(JumpTarget.ChatView));
-        OnFeature("task", 2, () => Go(JumpTarget.TaskView));
-        OnFeature("information", 46, static () => HotFixMode.UI.Open<PersonalInformationView>());
-        OnFeature("setting", 50, static () => HotFixMode.UI.Open<MainSetView>());
-        OnFeature("gift", 48, () => Go(JumpTarget.InboxView));
-        OnFeature("SigninBtn", 8, () => Go(JumpTarget.SigninView));
-        OnFeature("zhuanpan", 1, () => Go(JumpTarget.TurntableView));
-        OnFeature("gonghui", 43, () => Go(JumpTarget.GuildView));
-        OnFeature("activities", 54, static () => HotFixMode.UI.Open<ActivitiesView>());
-        OnFeature("InviteBtn", 62, static () => HotFixMode.UI.Open<InviteView>());
-        OnFeature("novicetask", 47, static () => HotFixMode.UI.Open<NoviceTaskView>(), GuideStepConst.CLICK_NEWPLAYERTASK);
-        OnFeature("compoundBtn", 12, SwitchAutomatic, GuideStepConst.CLICK_AUTO_COMPOUND);
-        OnClick("handbookBtn", () =>
-        {
-            FoldMenu();
-            HotFixMode.UI.Open<HandbookView>();
-        });
-        OnClick("GM", () => Go(JumpTarget.GMView));
-        OnClick("shouchong", static () => HotFixMode.UI.Open<FirstPayView>());
+        foreach (var button in buttons)
+            if (button.Open is not null)
+                OnClick(button.Key, () => Press(button, button.Open));
         OnClick(EXTool.GetReferceKey(Find("chongsheng"), "ChongShengImage"), OnClickReborunBtn);
-
-        // Its window is still to come.
-        OnClick("FollowBtn", ComeBackLater);
     }
 
-    /// <summary>A button whose function opens later; the player is told when it isn't open yet.</summary>
-    private void OnFeature(string key, int function, Action open, string? guideStep = null) => OnClick(key, () =>
+    private void Press(ScreenButton button, Action open)
     {
-        if (guideStep is not null)
-            GuideManager.SendGuideStepEvent(guideStep);
+        if (button.Panel != SubUIViewEnum.None && !subuiButtonPause.IsOver())
+            return;
+        if (button.GuideStep is not null)
+            GuideManager.SendGuideStepEvent(button.GuideStep);
         FoldMenu();
-        if (!EXTool.FunctionLockTips(function, () => ShowLock(key, function)))
+        if (!EXTool.FunctionLockTips(button.Function, () => Present(button)))
             open();
-    });
+    }
+
+    /// <summary>Shows a button anew whose opening was just presented.</summary>
+    private void Present(ScreenButton button)
+    {
+        ShowButton(button);
+        if (button.Panel == SubUIViewEnum.Artifact)
+            HotFixMode.GameModel.GetModel<HandbookModel>().UpdateHbRedPoint(-1);
+    }
 
     /// <summary>Opens a window over this screen, if somebody has built it.</summary>
     private static void Go(JumpTarget place)
@@ -77,6 +67,8 @@ public sealed partial class MainView
     private static void ComeBackLater() => EXTool.TextTips("UnlockTip_Desc3");
 
     private void SwitchAutomatic() => compoundModel.ChangeSwitch(TimedFunction.Automatic, compoundModel.compoundController.isAuto);
+
+    private void SwitchFasterSummons() => compoundModel.ChangeSwitch(TimedFunction.FasterSummons, compoundModel.compoundController.isAccelerate);
 
     private void OnClickReborunBtn()
     {
@@ -123,7 +115,7 @@ public sealed partial class MainView
                 ShowButtons();
                 break;
             case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck { first: true }, ..]:
-                ShowLock("devil", GrowthFunction, hasEffects: true);
+                ShowButton("devil");
                 break;
             case UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask:
                 ShowNoviceTask();
@@ -146,14 +138,14 @@ public sealed partial class MainView
             case UINotifyEvent.FirstCompoundDevil:
                 playerModel.clientDataDic[HandbookModel.Flag] = 2;
                 playerModel.SendClientSet(HandbookModel.Flag);
-                Show("handbookBtn", true);
+                ShowButton("handbookBtn");
                 HotFixMode.GameModel.GetModel<HandbookModel>().UpdateHbRedPoint(-1);
                 break;
             case UINotifyEvent.FirstPayFinish:
                 Show("shouchong", false);
                 break;
             case UINotifyEvent.MallGoodsChanged when news.param is [MallModel.FirstPurchase]:
-                ShowFirstPay();
+                ShowButton("shouchong");
                 break;
         }
     }
@@ -213,8 +205,8 @@ public sealed partial class MainView
     }
 
     /// <summary>The first purchase is offered once, and not before there is a mall.</summary>
-    private void ShowFirstPay() => Show(
-        "shouchong", HotFixMode.GameModel.GetModel<MallModel>().FirstPay && EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked);
+    private static bool MayPayFirst() =>
+        HotFixMode.GameModel.GetModel<MallModel>().FirstPay && EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked;
 
     private void ShowMail()
     {

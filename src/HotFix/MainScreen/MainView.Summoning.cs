@@ -5,10 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>The whistle and its breath, how full the board is, and tidying up.</summary>
 public sealed partial class MainView
 {
-    private const int SummonFunction = 53;
-    private const int FasterSummonsFunction = 13;
-    private const int TidyFunction = 14;
-
     private readonly Every countdown = new(0.5f);
     private readonly ClickPause clearPause = new(1);
 
@@ -50,10 +46,6 @@ public sealed partial class MainView
 
     private void OnClickCompound()
     {
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_CALL_BTN);
-        var button = Find("compound");
-        if (EXTool.FunctionLockTips(SummonFunction, () => EXTool.ShowFunctionLock(button, SummonFunction, Find("UI_ditujiesuo"), Find("UI_gongneng1")).Forget()))
-            return;
         if (capCurNum >= compoundModel.heroMaxSize)
             EXTool.TextTips("Msg_RecCode_400");
         else if (compoundModel.compoundController.curCount <= 0)
@@ -67,21 +59,10 @@ public sealed partial class MainView
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
     }
 
-    private void OnClickAccelerate()
-    {
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_GENERATE_ACCERATE);
-        if (!IsLocked(FasterSummonsFunction, "accelerateBtn"))
-            compoundModel.ChangeSwitch(TimedFunction.FasterSummons, compoundModel.compoundController.isAccelerate);
-    }
-
-    private bool IsLocked(int function, string button) =>
-        EXTool.FunctionLockTips(function, () => EXTool.ShowFunctionLock(Find(button), function, null, null).Forget());
-
     private void OnClickClear()
     {
-        if (IsLocked(TidyFunction, "zhengli") || !clearPause.IsOver())
-            return;
-        Tidy();
+        if (clearPause.IsOver())
+            Tidy();
     }
 
     /// <summary>Lines everybody up: devils above, merge units below, and the ones that merge next in front.</summary>

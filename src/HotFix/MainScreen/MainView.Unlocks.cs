@@ -8,24 +8,13 @@ public sealed partial class MainView
     private const int MailFunction = 48;
     private const int GrowthFunction = 51;
 
-    /// <summary>Its button has an entrance of its own.</summary>
-    private const int NoviceFunction = 47;
-
     private const int ChatPlace = 296;
     private const int WallButtonWidth = 130;
-
-    private static readonly (string Key, int Function)[] PlainButtons =
-    [
-        ("zhuanpan", 1), ("task", 2), ("SigninBtn", 8), ("compoundBtn", 12), ("accelerateBtn", 13), ("zhengli", 14), ("chat", 15), ("information", 46), ("novicetask", 47),
-        ("gift", MailFunction), ("setting", 50), ("activities", 54), ("shrink", 56),
-    ];
-
-    private static readonly (string Key, int Function)[] BottomButtons =
-        [("research", 28), ("shenqi", 31), ("world", 36), ("gonghui", 43), ("store", 44), ("devil", GrowthFunction), ("compound", 53)];
 
     /// <summary>The board's helpers, beside which the chat button stands.</summary>
     private static readonly int[] btnId = [14, 13, 12];
 
+    private readonly ScreenButton[] buttons;
     private readonly UnlockShow unlockShow;
 
     /// <summary>The screen stands, so what comes now is new to the player's eyes.</summary>
@@ -35,15 +24,8 @@ public sealed partial class MainView
 
     private async Task UpdateUnlockFunction()
     {
-        ShowFirstPay();
-        ShowLink("FollowBtn", 61, playerModel.followShow);
-        ShowLink("InviteBtn", 62, playerModel.inviteShow);
-        Show("GM", GameMode.Instance is { ConnectOtherServer: false, UseGM: true });
-        Show("handbookBtn", playerModel.clientDataDic.GetValueOrDefault(HandbookModel.Flag) != 0);
-        foreach (var (key, function) in PlainButtons)
-            ShowLock(key, function);
-        foreach (var (key, function) in BottomButtons)
-            ShowLock(key, function, hasEffects: true);
+        foreach (var button in buttons)
+            ShowButton(button);
         ShowNoviceTask();
         ShowMail();
         PlaceChat();
@@ -52,21 +34,22 @@ public sealed partial class MainView
             ShowRebirthHint();
     }
 
-    private void ShowLock(string key, int function, bool hasEffects = false)
-    {
-        var button = Find(key)!;
-        bool mayCome = isEntered && !button.ActiveSelf && button.Parent!.ActiveInHierarchy && function != NoviceFunction;
-        EXTool.ShowFunctionLock(button, function, hasEffects ? Find("UI_ditujiesuo") : null, hasEffects ? Find("UI_gongneng1") : null).Forget();
-        if (mayCome && button.ActiveSelf)
-            unlockShow.Add(button);
-    }
+    private void ShowButton(string key) => ShowButton(Array.Find(buttons, button => button.Key == key)!);
 
-    private void ShowLink(string key, int function, bool isOffered)
+    private void ShowButton(ScreenButton button)
     {
-        if (isOffered)
-            ShowLock(key, function);
-        else
-            Show(key, false);
+        var widget = Find(button.Key)!;
+        bool isOffered = button.IsOffered?.Invoke() != false;
+        if (!isOffered || button.Function == 0)
+        {
+            widget.SetActive(isOffered);
+            return;
+        }
+        bool mayCome = isEntered && !widget.ActiveSelf && widget.Parent!.ActiveInHierarchy && !button.HasEntrance;
+        EXTool.ShowFunctionLock(
+            widget, button.Function, button.HasEffects ? Find("UI_ditujiesuo") : null, button.HasEffects ? Find("UI_gongneng1") : null).Forget();
+        if (mayCome && widget.ActiveSelf)
+            unlockShow.Add(widget);
     }
 
     private Task ShowRebirthLock()

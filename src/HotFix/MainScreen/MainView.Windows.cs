@@ -6,14 +6,13 @@ using static UINotifyEventArg;
 /// <summary>The five panels of the bottom bar, which lie over the board.</summary>
 public sealed partial class MainView
 {
-    /// <summary>The buttons, the functions that open them, what guides hear of a click, and how the panels are made.</summary>
-    private static readonly Dictionary<SubUIViewEnum, PanelKind> Panels = new()
+    private static readonly Dictionary<SubUIViewEnum, (string Template, Func<SubUIView> Create)> Panels = new()
     {
-        [SubUIViewEnum.DevilGrowth] = new("devil", 51, null, "Devil/DevilGrowthView", static () => new DevilGrowthView()),
-        [SubUIViewEnum.Contract] = new("research", 28, null, "Contract/ContractView", static () => new ContractView()),
-        [SubUIViewEnum.Artifact] = new("shenqi", 31, GuideStepConst.CLICK_ARTIFACT_BTN, "Artifact/ArtifactView", static () => new ArtifactView()),
-        [SubUIViewEnum.Mall] = new("store", 44, null, "Mall/MallView", static () => new MallView()),
-        [SubUIViewEnum.World] = new("world", 36, GuideStepConst.CLICK_WORLD_MAP_BTN, "World/WorldView", static () => new WorldView()),
+        [SubUIViewEnum.DevilGrowth] = ("Devil/DevilGrowthView", static () => new DevilGrowthView()),
+        [SubUIViewEnum.Contract] = ("Contract/ContractView", static () => new ContractView()),
+        [SubUIViewEnum.Artifact] = ("Artifact/ArtifactView", static () => new ArtifactView()),
+        [SubUIViewEnum.Mall] = ("Mall/MallView", static () => new MallView()),
+        [SubUIViewEnum.World] = ("World/WorldView", static () => new WorldView()),
     };
 
     private readonly Dictionary<SubUIViewEnum, SubUIView> SubUIViewDic = [];
@@ -26,33 +25,6 @@ public sealed partial class MainView
     public enum SubUIViewEnum
     {
         None = -1, DevilGrowth, Contract, Artifact, Mall, World, Count,
-    }
-
-    private sealed record PanelKind(string Button, int Function, string? GuideStep, string Template, Func<SubUIView> Create);
-
-    private void BindPanels()
-    {
-        foreach (var (kind, panel) in Panels)
-            OnClick(panel.Button, () => OnClickSubUIButton(kind));
-    }
-
-    private void OnClickSubUIButton(SubUIViewEnum kind)
-    {
-        if (!subuiButtonPause.IsOver())
-            return;
-        var panel = Panels[kind];
-        if (panel.GuideStep is not null)
-            GuideManager.SendGuideStepEvent(panel.GuideStep);
-        if (!EXTool.FunctionLockTips(panel.Function, () => Present(kind)))
-            HandleSubUIView(kind).Forget();
-    }
-
-    /// <summary>Shows a function's button anew whose opening was just presented.</summary>
-    private void Present(SubUIViewEnum kind)
-    {
-        ShowLock(Panels[kind].Button, Panels[kind].Function, hasEffects: true);
-        if (kind == SubUIViewEnum.Artifact)
-            HotFixMode.GameModel.GetModel<HandbookModel>().UpdateHbRedPoint(-1);
     }
 
     /// <summary>Opens a panel in place of the one that is open, or closes it when it is that one.</summary>
@@ -93,12 +65,12 @@ public sealed partial class MainView
 
     private async Task<SubUIView?> MakePanel(SubUIViewEnum kind)
     {
-        var panel = Panels[kind];
-        string bundle = "Assets/Game/Bundle/Template/UI/View/" + Path.GetDirectoryName(panel.Template);
-        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(bundle, Path.GetFileName(panel.Template) + TemplateFormat.Extension);
+        var (path, create) = Panels[kind];
+        string bundle = "Assets/Game/Bundle/Template/UI/View/" + Path.GetDirectoryName(path);
+        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(bundle, Path.GetFileName(path) + TemplateFormat.Extension);
         if (template is null || !sceneObject.Exists())
             return null;
-        var view = panel.Create();
+        var view = create();
         view.sceneObject = template.Clone(Find("SubWin")!.Find(FormattableString.Invariant($"{(int)kind}")));
         SubUIViewDic[kind] = view;
         subUiView.Add(view);
@@ -137,7 +109,7 @@ public sealed partial class MainView
             case UINotifyEvent.SubUIViewStatu when news.param is [SubUIView panel, bool isShown]:
                 foreach (var (kind, view) in SubUIViewDic)
                     if (view == panel)
-                        EXTool.TrySetActive(EXTool.GetReferceKey(Find(Panels[kind].Button), "select"), isShown);
+                        EXTool.TrySetActive(EXTool.GetReferceKey(Find(buttons.First(button => button.Panel == kind).Key), "select"), isShown);
                 break;
             case UINotifyEvent.CloseAllSubUI:
                 CloseAllSubUI();

@@ -58,8 +58,8 @@ public sealed partial class MainView : UIView, IUpdate
         winRect = Find("Win")!.Transform.Rect;
         FindBoard();
         unlockShow = new UnlockShow(Find("UI_gongneng1")!);
+        buttons = MakeButtons();
         BindButtons();
-        BindPanels();
         Show("serverTime", !GameMode.Instance.ConnectOtherServer);
         SetText("serverTime", "");
     }
