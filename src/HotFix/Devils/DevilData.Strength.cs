@@ -1,6 +1,7 @@
 namespace HotFix.Kestrav;
 
 using static CharacterAttributeEnum;
+using static GameParameter;
 
 /// <summary>
 /// The combat power: one number for all attributes. A devil in battle is reckoned anew each time, since its artifacts go by its place;
@@ -48,19 +49,19 @@ public sealed partial class DevilData
     public long GetPower(bool isServer)
     {
         var parameters = Player.defaultParam;
-        double body = (2 * Weight(952) * ((Weight(953) * Get(Hp)) + Get(Defend))) + Get(Attack);
+        double body = (2 * Weight(PowerOfBody) * ((Weight(PowerOfHealth) * Get(Hp)) + Get(Defend))) + Get(Attack);
 
         double criticals = (float)(Get(Crit) + Get(CritResist)) / (double)One;
         double shares = (float)(Get(DamageAmplify) + Get(DamageReduction) + Get(IgnoreDef)) / (double)One;
         long extra = Get(CritHurt) + Get(MonsterDamageAmplify) + Get(BossDamageAmplify) + Get(SkillAdditionalDamage) + Get(AttackAdditionalDamage);
-        double rates = (Weight(955) * shares) + (Weight(954) * criticals) + (Weight(956) * ((float)extra / (double)One))
-            + (parameters[957] / 1000000.0 * Get(AttackInterval)) - (parameters[958] / 100.0);
+        double rates = (Weight(PowerOfShares) * shares) + (Weight(PowerOfCriticals) * criticals) + (Weight(PowerOfExtras) * ((float)extra / (double)One))
+            + (parameters[PowerOfInterval] / 1000000.0 * Get(AttackInterval)) - (parameters[PowerOffset] / 100.0);
 
         int levels = isServer ? soulLv : goldLv + soulLv;
         int squares = isServer ? soulLv * soulLv : (goldLv * goldLv) + (soulLv * soulLv);
-        double ofLevels = (parameters[959] / 100.0) + (parameters[960] / 100.0 * ((parameters[961] / 1000000.0 * squares) + levels));
-        double ofLimit = (parameters[962] / 1000000.0 * soulGrowthLevelLimit) + 1;
-        return (long)(parameters[951] / 10000.0 * (body + (ofLimit * ofLevels * rates)));
+        double ofLevels = (parameters[PowerOfLevelsStart] / 100.0) + (parameters[PowerOfLevels] / 100.0 * ((parameters[PowerOfSquares] / 1000000.0 * squares) + levels));
+        double ofLimit = (parameters[PowerOfLimit] / 1000000.0 * soulGrowthLevelLimit) + 1;
+        return (long)(parameters[PowerScale] / 10000.0 * (body + (ofLimit * ofLevels * rates)));
 
         double Weight(int parameter) => parameters[parameter] / 10000.0;
         long Get(CharacterAttributeEnum slot) => GetFinialAttribute(slot, isServer);

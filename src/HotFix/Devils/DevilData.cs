@@ -65,7 +65,7 @@ public sealed partial class DevilData
         attributes = config.attributes;
         isFinialDevil = characters.CheckIsDevil(id);
         (deveilType, quality, advanced) = (config.type, config.quality, config.advance);
-        standardParam = Player.defaultParam[11];
+        standardParam = Player.defaultParam[GameParameter.GrowthStandard];
         if (isFinialDevil)
             heroPassiveConfigList = characters.heroPassiveConfigList.FindAll(row => row.hero_id == id);
         CalculateGrowthAttributes(GrowthFormulas.Gold);

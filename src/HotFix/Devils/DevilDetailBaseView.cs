@@ -11,10 +11,6 @@ public sealed class DevilDetailBaseView : DevilWindowView
     private const int LastAwakening = 10;
     private const int LastEvolution = 3;
 
-    // Default parameters: from which awakening on skills rise, and from which stage on devils fuse.
-    private const int SkillAwakening = 96;
-    private const int FusionStage = 97;
-
     private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
 
@@ -31,9 +27,9 @@ public sealed class DevilDetailBaseView : DevilWindowView
     private HeroAwakeConfig? heroAwakeConfig =>
         HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devilData.item.evolv, devilData.awakeLv);
 
-    private bool IsSkillClosed => devilData.awakeLv < playerModel.defaultParam[SkillAwakening] && devilData.item.evolv <= 0;
+    private bool IsSkillClosed => devilData.awakeLv < playerModel.defaultParam[GameParameter.SkillAwakening] && devilData.item.evolv <= 0;
 
-    private bool IsFusionClosed => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < playerModel.defaultParam[FusionStage];
+    private bool IsFusionClosed => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < playerModel.defaultParam[GameParameter.FusionStage];
 
     public override void OnEnter(params object?[] parameters)
     {
@@ -112,7 +108,7 @@ public sealed class DevilDetailBaseView : DevilWindowView
     private void OnClickSkillUpgrade()
     {
         if (IsSkillClosed)
-            EXTool.TextTips(EXTool.Format("Devil_Battle_3", playerModel.defaultParam[SkillAwakening]));
+            EXTool.TextTips(EXTool.Format("Devil_Battle_3", playerModel.defaultParam[GameParameter.SkillAwakening]));
         else
             HotFixMode.UI.Open<DevilSkillUpgradView>(devilData);
     }
@@ -120,7 +116,7 @@ public sealed class DevilDetailBaseView : DevilWindowView
     private void OnClickHeTi()
     {
         if (IsFusionClosed)
-            EXTool.TextTips(EXTool.Format("Devil_Battle_4", playerModel.defaultParam[FusionStage]));
+            EXTool.TextTips(EXTool.Format("Devil_Battle_4", playerModel.defaultParam[GameParameter.FusionStage]));
         else if (devilData.awakeLv == LastAwakening && devilData.item.evolv < LastEvolution)
             HotFixMode.UI.Open<DevilHetiView>(devilData);
         else

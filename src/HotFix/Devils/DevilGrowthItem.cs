@@ -11,7 +11,6 @@ public sealed partial class DevilGrowthView
     public sealed class DevilGrowthItem
     {
         private const string RaiseSound = "jinbishengji.wav";
-        private const int PlaceFunction = 58;
         private const double QuickPress = 0.5;
         private const int QuickPresses = 2;
         private const double SecondsShown = 2;
@@ -86,7 +85,7 @@ public sealed partial class DevilGrowthView
             Show("placed", isPlaced);
             Show("ItemPos", isPlaced);
             SetText("ItemPosText", EXTool.Format("Devil_Growth_Pos", data.pos));
-            Show("battlebtn", !isPlaced && EXTool.FunctionUnlockState(PlaceFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock);
+            Show("battlebtn", !isPlaced && EXTool.FunctionUnlockState(GameFunction.PlaceChoice) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock);
             UIEventListener.Get(buttons[0].Object, RaiseSound).isDragEnable = !GuideManager.CheckGuidePlaying();
             UpdateLock();
             UpdateUpGradeView(isUpgrade: false);

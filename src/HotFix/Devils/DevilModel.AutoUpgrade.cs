@@ -3,7 +3,6 @@ namespace HotFix.Kestrav;
 /// <summary>The helper that feeds gold to the devils in battle, while its time lasts.</summary>
 public sealed partial class DevilModel
 {
-    private const int UpgradeFunction = 5;
     private const double SecondsBetweenUpgrades = 1;
 
     private double lastUpgradeTime;
@@ -32,7 +31,7 @@ public sealed partial class DevilModel
     public override void OnServerTimes(ServerTimes times)
     {
         base.OnServerTimes(times);
-        if (times.funclists.Find(static function => function.functype == UpgradeFunction) is { } time)
+        if (times.funclists.Find(static function => function.functype == TimedFunction.LevelUp) is { } time)
             upGradeLeftTime = time.ntimeout;
     }
 
@@ -43,7 +42,7 @@ public sealed partial class DevilModel
         GlobalVariable.isAutoUpgradeDevil = hasTime && !GlobalVariable.isAutoUpgradeDevil;
         SaveAutoUpgradeKey();
         if (hasTime)
-            compoundModel.SendChangeTime(UpgradeFunction, GlobalVariable.isAutoUpgradeDevil ? 1u : 0);
+            compoundModel.SendChangeTime(TimedFunction.LevelUp, GlobalVariable.isAutoUpgradeDevil ? 1u : 0);
     }
 
     public void SaveAutoUpgradeKey() => GameMode.Setting.SetInt(GlobalVariable.devilGrowthAutoUpgrade, GlobalVariable.isAutoUpgradeDevil ? 1 : 0);
@@ -62,7 +61,7 @@ public sealed partial class DevilModel
     /// <summary>Goes on as the player has left it. Without any time the switch stays as it is.</summary>
     private void BeginAutoUpgrade()
     {
-        var time = playerModel.serverRoleLoginAck?.funclists.Find(static function => function.functype == UpgradeFunction);
+        var time = playerModel.serverRoleLoginAck?.funclists.Find(static function => function.functype == TimedFunction.LevelUp);
         upGradeLeftTime = time?.ntimeout ?? 0;
         if (time is null)
             GlobalVariable.isAutoUpgradeDevil = false;
@@ -72,7 +71,7 @@ public sealed partial class DevilModel
 
     private void ReceiveTime(FuncChangeNty news)
     {
-        if (news.functype == UpgradeFunction)
+        if (news.functype == TimedFunction.LevelUp)
             upGradeLeftTime = news.ntimeout;
     }
 }

@@ -1,5 +1,7 @@
 namespace HotFix.Kestrav;
 
+using static GameParameter;
+
 /// <summary>What growing devils costs and brings, reckoned alike by the game and its server from the default parameters.</summary>
 public static class GrowthFormulas
 {
@@ -15,14 +17,16 @@ public static class GrowthFormulas
         if (kind is not (Gold or Soul))
             return 0;
 
-        int first = kind == Gold ? 910 : 915;
-        float growth = 1 + (parameters[first + 2] / 10000f);
+        var (first, slope, rise, power, divisor) = kind == Gold
+            ? (GoldLevelStart, GoldLevelSlope, GoldLevelGrowth, GoldLevelExponent, GoldLevelDivisor)
+            : (SoulLevelStart, SoulLevelSlope, SoulLevelGrowth, SoulLevelExponent, SoulLevelDivisor);
+        float growth = 1 + (parameters[rise] / 10000f);
         double sum = 0;
         for (int i = level; i < level + more; i++)
         {
-            float exponent = parameters[first + 3] * i / 10000f;
-            float start = (parameters[first + 1] * i / 100f) + parameters[first];
-            sum += Math.Ceiling(Math.Pow(growth, exponent) * start / parameters[first + 4] * 10000);
+            float exponent = parameters[power] * i / 10000f;
+            float start = (parameters[slope] * i / 100f) + parameters[first];
+            sum += Math.Ceiling(Math.Pow(growth, exponent) * start / parameters[divisor] * 10000);
         }
         return sum;
     }
@@ -32,7 +36,7 @@ public static class GrowthFormulas
 
     /// <summary>What levels add to an attribute.</summary>
     /// <param name="factors">The factors of the devil's kind, rarity and form, in this order.</param>
-    /// <param name="standard">Default parameter 11.</param>
+    /// <param name="standard"><see cref="GrowthStandard"/>.</param>
     public static double Attribute(HeroLevelAttributeConfig growth, int level, (float Kind, float Quality, float Form) factors, float standard)
     {
         double curve = (Math.Pow(level, growth.square) - level) * growth.cut * growth.add_up * growth.add;

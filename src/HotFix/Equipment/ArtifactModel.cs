@@ -8,7 +8,6 @@ using static UINotifyEventArg;
 public sealed partial class ArtifactModel : GameModel
 {
     private const int LastPosition = 6;
-    private const int PlacesAtFirst = 8;
     private const int Gold = (int)CharacterAttributeEnum.GoldAdditionReward;
     private const int Souls = Gold + 1;
     private const int RebirthSouls = Gold + 2;
@@ -42,7 +41,7 @@ public sealed partial class ArtifactModel : GameModel
     public Dictionary<int, double[]> artifactAttrPosDic = [];
 
     /// <summary>How many can be worn at once.</summary>
-    public int artifactPosMaxNumber => playerModel.defaultParam[PlacesAtFirst] + (playerModel.serverRoleLoginAck?.equipbuytimes ?? 0);
+    public int artifactPosMaxNumber => playerModel.defaultParam[GameParameter.WornArtifacts] + (playerModel.serverRoleLoginAck?.equipbuytimes ?? 0);
 
     public int artifactPosCurNumber => equipList.Count;
 

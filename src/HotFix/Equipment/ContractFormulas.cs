@@ -3,11 +3,6 @@ namespace HotFix.Kestrav;
 /// <summary>What contracts cost and change, reckoned alike by the game and its server.</summary>
 public static class ContractFormulas
 {
-    public const int BoardPlaces = 1;
-    public const int SummonEnergy = 2;
-    public const int SummonInterval = 3;
-    public const int BattleSpeed = 6;
-
     /// <summary>What a contract adds at a level; nothing before it is signed.</summary>
     public static int GetValue(ContractConfig contract, int level) =>
         level <= 0 ? 0 : contract.activation_value + (contract.level_value * (level - 1));
@@ -16,7 +11,7 @@ public static class ContractFormulas
     public static int GetStep(ContractConfig contract, int level)
     {
         int step = level == 0 ? contract.activation_value : contract.level_value;
-        return contract.kind == SummonInterval ? -step : step;
+        return contract.kind == GameParameter.SummonInterval ? -step : step;
     }
 
     public static int GetPrice(ContractConfig contract, int level) => contract.default_cost + (level * contract.level_cost);
@@ -26,6 +21,6 @@ public static class ContractFormulas
     public static int GetNumber(int kind, int start, IEnumerable<ContractConfig> contracts, Func<int, int> levelOf)
     {
         int sum = contracts.Where(contract => contract.kind == kind).Sum(contract => GetValue(contract, levelOf(contract.ID)));
-        return kind == SummonInterval ? Math.Max(1, start - sum) : start + sum;
+        return kind == GameParameter.SummonInterval ? Math.Max(1, start - sum) : start + sum;
     }
 }

@@ -8,10 +8,6 @@ using static JumpFunction;
 [GameModel]
 public sealed class ContractModel : GameModel
 {
-    private const int MoreGold = 31;
-    private const int MoreSouls = 32;
-    private const int MoreRebirthSouls = 33;
-
     private PlayerModel playerModel = null!;
 
     /// <summary>All contracts in the order of their table.</summary>
@@ -73,8 +69,8 @@ public sealed class ContractModel : GameModel
     {
         // Steps of a quarter of a percent can be bought, so they have to be seen.
         (>= 12 and <= 15) or (>= 21 and <= 25) => GetHundredths(value) + "%",
-        ContractFormulas.BoardPlaces or ContractFormulas.SummonEnergy or 7 => value.ToString(CultureInfo.InvariantCulture) + HotFixMode.Localization.Get("Contract_Item_Unit_Ge"),
-        ContractFormulas.SummonInterval => GetHundredths(value) + HotFixMode.Localization.Get("Contract_Item_Unit_Miao"),
+        GameParameter.BoardPlaces or GameParameter.SummonEnergy or 7 => value.ToString(CultureInfo.InvariantCulture) + HotFixMode.Localization.Get("Contract_Item_Unit_Ge"),
+        GameParameter.SummonInterval => GetHundredths(value) + HotFixMode.Localization.Get("Contract_Item_Unit_Miao"),
         _ => value.ToString(CultureInfo.InvariantCulture),
     };
 
@@ -108,13 +104,13 @@ public sealed class ContractModel : GameModel
     {
         switch (ContractConfigDic.GetValueOrDefault(contract)?.kind)
         {
-            case ContractFormulas.BoardPlaces or ContractFormulas.SummonEnergy:
+            case GameParameter.BoardPlaces or GameParameter.SummonEnergy:
                 HotFixMode.GameModel.GetModel<CompoundModel>().SendHeroMaxSize();
                 break;
-            case ContractFormulas.SummonInterval:
+            case GameParameter.SummonInterval:
                 SetSummonInterval();
                 break;
-            case ContractFormulas.BattleSpeed:
+            case GameParameter.BattleSpeed:
                 SetBattleSpeed();
                 break;
             default:
@@ -132,26 +128,26 @@ public sealed class ContractModel : GameModel
     }
 
     private void SetSummonInterval() =>
-        HotFixMode.GameModel.GetModel<CompoundModel>().SetTime(GetFinalRevenueValue(ContractFormulas.SummonInterval) / 100f);
+        HotFixMode.GameModel.GetModel<CompoundModel>().SetTime(GetFinalRevenueValue(GameParameter.SummonInterval) / 100f);
 
     private void SetBattleSpeed()
     {
-        GlobalVariable.timeScale = GetFinalRevenueValue(ContractFormulas.BattleSpeed) / 100f;
+        GlobalVariable.timeScale = GetFinalRevenueValue(GameParameter.BattleSpeed) / 100f;
         SendBattleSpeed();
     }
 
     /// <summary>Writes a contract's part of what drops and rebirths pay. Each kind has one contract.</summary>
     private void HandleContractAdd(int id, int level)
     {
-        if (ContractConfigDic.GetValueOrDefault(id) is not { kind: MoreGold or MoreSouls or MoreRebirthSouls } contract)
+        if (ContractConfigDic.GetValueOrDefault(id) is not { kind: GameParameter.MoreGold or GameParameter.MoreSouls or GameParameter.MoreRebirthSouls } contract)
             return;
         int part = playerModel.defaultParam[contract.kind] + GetCurrentRevenueValue(contract, level);
         switch (contract.kind)
         {
-            case MoreGold:
+            case GameParameter.MoreGold:
                 GlobalVariable.goldDropStoreReward = part;
                 break;
-            case MoreSouls:
+            case GameParameter.MoreSouls:
                 GlobalVariable.soulDropShopReward = part;
                 break;
             default:

@@ -10,7 +10,8 @@ public sealed class ContractView : SlidingPanel, IUpdate
     private const int Compound = 2;
 
     /// <summary>The tabs with the functions that open them.</summary>
-    private static readonly (string Button, int Function)[] Buttons = [("MagicButton", 28), ("DiamondButton", 29), ("CompoundButton", 30)];
+    private static readonly (string Button, int Function)[] Buttons =
+        [("MagicButton", GameFunction.Research), ("DiamondButton", GameFunction.DiamondContracts), ("CompoundButton", GameFunction.ContractShop)];
 
     private TabGroup tabs = null!;
 

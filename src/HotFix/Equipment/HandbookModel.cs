@@ -15,8 +15,6 @@ public sealed class HandbookModel : GameModel
     /// <summary>The client's flag of the book: 0 until the first devil is merged. Before, nobody sees it.</summary>
     public const int Flag = 200;
 
-    private const int ArtifactFunction = 31;
-
     /// <summary>The kind of devils among characters, and that of their milestones.</summary>
     private const int DevilKind = 1;
 
@@ -60,7 +58,7 @@ public sealed class HandbookModel : GameModel
     public HashSet<int> newArtifactGetList { get; } = [];
 
     /// <summary>The artifacts' part of the book opens when their function was presented.</summary>
-    public bool IsArtifactPartOpen => GameMode.Instance.UnlockAllFunctions || playerModel.clientDataDic.GetValueOrDefault(ArtifactFunction) != 0;
+    public bool IsArtifactPartOpen => GameMode.Instance.UnlockAllFunctions || playerModel.clientDataDic.GetValueOrDefault(GameFunction.Artifacts) != 0;
 
     public override void OnInit()
     {

@@ -5,8 +5,6 @@ using static UINotifyEventArg;
 /// <summary>Summoning units and merging two into one.</summary>
 public sealed partial class CompoundModel
 {
-    private const int MergesForGuide = 90;
-
     /// <summary>Merges whose answers are on their way, in the order in which the server gives them.</summary>
     private readonly Queue<MergeRequest> merges = [];
 
@@ -98,7 +96,7 @@ public sealed partial class CompoundModel
             SendViewEvent(UINotifyEvent.AdsEgg);
         }
         GuideManager.SendGuideStepEvent(GuideStepConst.COMPOUND_DEVIL);
-        if (answer.total >= player.defaultParam[MergesForGuide])
+        if (answer.total >= player.defaultParam[GameParameter.MergesUntilGuide])
             GuideManager.SendTirggerEvent(GuideTriggerConst.TRIGGER_MERGE_DEMON);
 
         foreach (ulong input in (ulong[])[answer.guid1, answer.guid2])

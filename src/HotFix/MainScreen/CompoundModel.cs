@@ -9,8 +9,6 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed partial class CompoundModel : GameModel, IUpdate
 {
-    private const int FasterSummonsParameter = 4;
-
     private DevilModel devilModel = null!;
     private PlayerModel player = null!;
 
@@ -91,8 +89,8 @@ public sealed partial class CompoundModel : GameModel, IUpdate
         }
         SendViewEvent(UINotifyEvent.BattleHeroDataInit);
 
-        SetTime(HotFixMode.GameModel.GetModel<ContractModel>().GetFinalRevenueValue(ContractFormulas.SummonInterval) / 100f);
-        compoundController.accelerSpeedEffectValue = player.defaultParam[FasterSummonsParameter] / 100f;
+        SetTime(HotFixMode.GameModel.GetModel<ContractModel>().GetFinalRevenueValue(GameParameter.SummonInterval) / 100f);
+        compoundController.accelerSpeedEffectValue = player.defaultParam[GameParameter.FasterSummons] / 100f;
         if (player.serverRoleLoginAck is { } role)
             InitTimes(new ServerTimes(role.calltimes, role.lastcallrecover, role.funclists));
         isRelease = GameEngine.Current.Settings.GetInt(releaseSkill);

@@ -5,8 +5,6 @@ using static JumpFunction;
 /// <summary>After a defeat: four ways to grow stronger, each one tap away. It goes by itself and stays inside the fight.</summary>
 public sealed class FailureView
 {
-    private const int TimeParameter = 88;
-
     private readonly SceneObject panel;
     private float count;
 
@@ -23,7 +21,7 @@ public sealed class FailureView
 
     public void OnRefresh()
     {
-        count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[TimeParameter];
+        count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.AdviceTime];
         panel.SetActive(true);
     }
 

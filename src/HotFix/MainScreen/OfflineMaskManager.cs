@@ -8,9 +8,6 @@ using static UINotifyEventArg;
 /// </summary>
 public sealed class OfflineMaskManager : GameFrameworkModule, IUpdate
 {
-    private const int ShortIdleTime = 210;
-    private const int LongIdleTime = 211;
-
     private PlayerModel playerModel = null!;
 
     /// <summary>Idle seconds until the quiet screen comes.</summary>
@@ -39,7 +36,7 @@ public sealed class OfflineMaskManager : GameFrameworkModule, IUpdate
     {
         GlobalVariable.OpenOfflineMask = index is 1 or 2;
         if (GlobalVariable.OpenOfflineMask)
-            effectTime = playerModel.defaultParam[index == 1 ? ShortIdleTime : LongIdleTime];
+            effectTime = playerModel.defaultParam[index == 1 ? GameParameter.ShortIdleTime : GameParameter.LongIdleTime];
         curIndex = index;
         GameEngine.Current.Settings.SetInt(GlobalVariable.offlineMaskSelectKey, index);
     }

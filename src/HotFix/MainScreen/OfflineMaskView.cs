@@ -138,7 +138,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
     {
         if (showText is null)
             return;
-        int minutes = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[HotFixMode.OfflineMask.curIndex == 2 ? 211 : 210] / 60;
+        int minutes = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[HotFixMode.OfflineMask.curIndex == 2 ? GameParameter.LongIdleTime : GameParameter.ShortIdleTime] / 60;
         showText.Value = EXTool.Format("OfflineMask_2", minutes);
         showText.Color = Color.White.WithAlpha(0.5f);
         showText.Transform.LocalPosition = showText.Transform.LocalPosition with { Y = -HintHeight };

@@ -6,8 +6,6 @@ namespace HotFix.Kestrav;
 [UIView("Reborn")]
 public sealed class RebornView : UIView
 {
-    private const int StageParameter = 48;
-
     private readonly RebornModel rebornModel = HotFixMode.GameModel.GetModel<RebornModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private int currentStage;
@@ -69,7 +67,7 @@ public sealed class RebornView : UIView
 
     private bool CheckFillCondition()
     {
-        int limit = playerModel.defaultParam[StageParameter];
+        int limit = playerModel.defaultParam[GameParameter.RebirthStage];
         if (GameMode.Instance.UnlockAllFunctions || currentStage >= limit)
             return true;
         EXTool.TextTips(EXTool.Format("Reborn_4", limit));

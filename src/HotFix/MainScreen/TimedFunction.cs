@@ -12,6 +12,9 @@ public static class TimedFunction
     /// <summary>Chests on the way are picked up.</summary>
     public const int PickUpChests = 4;
 
+    /// <summary>Gold goes to the devils in battle.</summary>
+    public const int LevelUp = 5;
+
     /// <summary>Counts seconds down in frames of game time; true when none is left.</summary>
     internal static bool IsOver(ref long seconds, ref float second)
     {

@@ -7,9 +7,6 @@ using static UINotifyEventArg;
 /// <summary>The battle's two switches: it runs faster, and skills go off by themselves. A golden rim says that one is on.</summary>
 public sealed class UIControllerComponent(UIView parentView) : UIComponent(parentView), IUpdate
 {
-    private const int FasterFunction = 11;
-    private const int AutomaticFunction = 10;
-
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private readonly Every refresh = new(0.5f);
 
@@ -37,7 +34,7 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
                 ShowSwitches();
                 break;
             case UINotifyEvent.ChangeAutoSkill when news.param is [bool isWanted, ..]:
-                if (GlobalVariable.isAutoSkill != isWanted && !EXTool.FunctionLockTips(AutomaticFunction, null))
+                if (GlobalVariable.isAutoSkill != isWanted && !EXTool.FunctionLockTips(GameFunction.AutomaticSkills, null))
                     OnClickAuto();
                 break;
             case UINotifyEvent.UpDateBattleSpeed:
@@ -58,14 +55,14 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
 
     private void UpdateUnlock()
     {
-        EXTool.ShowFunctionLock(Find("battleAccelerate"), FasterFunction, null, null).Forget();
+        EXTool.ShowFunctionLock(Find("battleAccelerate"), GameFunction.FasterBattles, null, null).Forget();
         ShowAutomaticLock().Forget();
     }
 
     /// <summary>Once skills can go off by themselves, no hand needs to show how to do it.</summary>
     private async Task ShowAutomaticLock()
     {
-        await EXTool.ShowFunctionLock(Find("autoBattle"), AutomaticFunction, null, null);
+        await EXTool.ShowFunctionLock(Find("autoBattle"), GameFunction.AutomaticSkills, null, null);
         if (sceneObject.Exists() && Find("autoBattle") is { ActiveSelf: true })
             compoundModel.isRelease = 1;
     }
@@ -92,14 +89,14 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
     private void OnClickAccelerate()
     {
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_BATTLE_ACCERATE);
-        if (!EXTool.FunctionLockTips(FasterFunction, UpdateUnlock))
+        if (!EXTool.FunctionLockTips(GameFunction.FasterBattles, UpdateUnlock))
             compoundModel.ChangeSwitch(TimedFunction.FasterBattles, GlobalVariable.isOpenTimeScale);
     }
 
     private void OnClickAuto()
     {
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_AUTO_BATTLE);
-        if (EXTool.FunctionLockTips(AutomaticFunction, UpdateUnlock))
+        if (EXTool.FunctionLockTips(GameFunction.AutomaticSkills, UpdateUnlock))
             return;
         GlobalVariable.isAutoSkill = !GlobalVariable.isAutoSkill;
         ShowSwitches();

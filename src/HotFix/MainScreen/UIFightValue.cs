@@ -8,7 +8,6 @@ using static UINotifyEventArg;
 /// <summary>How strong those in front are together, and the signs of the bonuses for their company.</summary>
 public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), IUpdate
 {
-    private const int BonusFunction = 55;
     private const float changeTime = 1;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
@@ -72,7 +71,7 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
 
     private async Task ShowBonuses()
     {
-        await EXTool.ShowFunctionLock(Find("yoke"), BonusFunction, null, null);
+        await EXTool.ShowFunctionLock(Find("yoke"), GameFunction.SoulPower, null, null);
         if (!Shown.IsCancellationRequested)
             UpdateYokeData(isNews: false);
     }

@@ -17,7 +17,7 @@ public sealed class WorldView : SlidingPanel
     private const string UsualMusic = "tongyong.mp3";
 
     /// <summary>The functions that open the houses; 0 for one that nobody has moved into yet.</summary>
-    private static readonly int[] buildUnlockID = [0, 37, 38, 40, 0, 0, 0, 0];
+    private static readonly int[] buildUnlockID = [0, GameFunction.Valley, GameFunction.Castles, GameFunction.Arena, 0, 0, 0, 0];
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();

@@ -6,7 +6,6 @@ public sealed class YokeData
     private const int PlacedDevils = 1;
     private const int DevilAttribute = 1;
     private const int CharacterProperty = 3;
-    private const int MagicRecovery = 78;
 
     public YokeData(YokeBuffConfig config)
     {
@@ -66,8 +65,8 @@ public sealed class YokeData
 
     /// <summary>The magic that everybody in front recovers by it; null when it doesn't change that.</summary>
     public int? FindMagicRecovery() => config.target != PlacedDevils ? null
-        : config is { type_1: CharacterProperty, extension_type_1: MagicRecovery, value_1: > 0 } ? config.value_1
-        : config is { type_2: CharacterProperty, extension_type_2: MagicRecovery, value_2: > 0 } ? config.value_2
+        : config is { type_1: CharacterProperty, extension_type_1: GameParameter.MagicRecovery, value_1: > 0 } ? config.value_1
+        : config is { type_2: CharacterProperty, extension_type_2: GameParameter.MagicRecovery, value_2: > 0 } ? config.value_2
         : null;
 
     private void Give(DevilData devil, int type, int slot, int value)

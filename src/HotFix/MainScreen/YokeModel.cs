@@ -12,8 +12,6 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed class YokeModel : GameModel
 {
-    private const int MagicRecovery = 78;
-
     private CompoundModel compoundModel = null!;
     private DevilModel devilModel = null!;
 
@@ -121,6 +119,6 @@ public sealed class YokeModel : GameModel
         foreach (var yoke in curEffectYokeList)
             if (yoke.FindMagicRecovery() is { } recovery)
                 return recovery;
-        return HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[MagicRecovery];
+        return HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.MagicRecovery];
     }
 }

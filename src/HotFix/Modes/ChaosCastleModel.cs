@@ -6,8 +6,6 @@ namespace HotFix.Kestrav;
 [GameModel]
 public sealed class ChaosCastleModel : GameModel
 {
-    private const int FreeKeysParameter = 49;
-
     /// <summary>Castle n stands at n - 1.</summary>
     public List<ChaosCastleConfig> chaosCastleConfigList = [];
 
@@ -15,7 +13,7 @@ public sealed class ChaosCastleModel : GameModel
     public Msg_CastleDataAck? castleData;
 
     /// <summary>How many keys the role can hold.</summary>
-    public int castleKeyMaxNumber => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[FreeKeysParameter] + (int)(castleData?.buytimes ?? 0);
+    public int castleKeyMaxNumber => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.CastleKeys] + (int)(castleData?.buytimes ?? 0);
 
     /// <summary>The room is the lord's own.</summary>
     public bool curIsBossApartment;

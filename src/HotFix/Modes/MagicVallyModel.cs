@@ -4,8 +4,6 @@ namespace HotFix.Kestrav;
 [GameModel]
 public sealed class MagicVallyModel : GameModel
 {
-    private const int FreeKeysParameter = 51;
-
     /// <summary>The bosses by their level.</summary>
     public Dictionary<int, MagicDataConfig> magicDataDic = [];
 
@@ -13,7 +11,7 @@ public sealed class MagicVallyModel : GameModel
     public Msg_MagickaDataAck? magicServerData;
 
     /// <summary>How many keys the role can have at a time.</summary>
-    public int totalKeyTimes => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[FreeKeysParameter] + (int)(magicServerData?.buytimes ?? 0);
+    public int totalKeyTimes => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.ValleyKeys] + (int)(magicServerData?.buytimes ?? 0);
 
     public int currentLevel = 1;
 

@@ -12,7 +12,6 @@ public sealed class ChangeNameView : UIView
     /// <summary>What a further change costs.</summary>
     private const int num = 300;
 
-    private const int StageForHeads = 91;
     private const float LabelOverPrice = 31;
     private const float LabelAlone = 9;
 
@@ -51,7 +50,7 @@ public sealed class ChangeNameView : UIView
         PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(sceneObject, "headIcon"), role.headid);
         PlayerWidgets.ShowFrame(EXTool.GetReferceKey<Image>(sceneObject, "headFrame"), playerModel);
 
-        int neededStage = playerModel.defaultParam[StageForHeads];
+        int neededStage = playerModel.defaultParam[GameParameter.HeadStage];
         bool canChoose = battleModel.currentBestLevel >= neededStage;
         EXTool.TrySetActive(Find("currentHead"), !canChoose);
         EXTool.TrySetActive(Find("Scroll View"), canChoose);

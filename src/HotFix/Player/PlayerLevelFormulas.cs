@@ -1,5 +1,7 @@
 namespace HotFix.Kestrav;
 
+using static GameParameter;
+
 /// <summary>How much experience player levels take.</summary>
 public static class PlayerLevelFormulas
 {
@@ -12,11 +14,11 @@ public static class PlayerLevelFormulas
     public static double ExperienceBeyondTable(int level, IReadOnlyDictionary<int, int> parameters)
     {
         int n = level - 2;
-        double growth = Math.Pow(1 + (parameters[932] / 100000.0), parameters[933] / 100000.0 * n);
-        float slope = parameters[931] / 100f * n;
-        float divisor = parameters[934] / 100f;
-        float linear = (parameters[935] / 10000f * n) + parameters[930];
-        float scale = parameters[936] / 100000f;
+        double growth = Math.Pow(1 + (parameters[ExperienceGrowth] / 100000.0), parameters[ExperienceExponent] / 100000.0 * n);
+        float slope = parameters[ExperienceSlope] / 100f * n;
+        float divisor = parameters[ExperienceDivisor] / 100f;
+        float linear = (parameters[ExperienceForLevel] / 10000f * n) + parameters[ExperienceStart];
+        float scale = parameters[ExperienceScale] / 100000f;
         return Math.Ceiling(((growth * slope / divisor) + linear) * scale / 100) * 100;
     }
 }

@@ -9,7 +9,6 @@ using static UINotifyEventArg;
 public sealed partial class PlayerModel
 {
     private const float BoxDelay = 1.5f;
-    private const int MallFunction = 44;
 
     private DelayedChange? delayed;
 
@@ -140,7 +139,7 @@ public sealed partial class PlayerModel
 
     private void RefreshMall()
     {
-        if (EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked)
+        if (EXTool.FunctionUnlockState(GameFunction.Mall) == FunctionUnlockEnum.Unlocked)
             mallModel?.HandleMallRed2();
     }
 

@@ -7,8 +7,6 @@ using static UINotifyEventArg;
 /// <summary>What the game asks each role once a day, and the thanks for rating it.</summary>
 public sealed partial class PlayerModel
 {
-    private const int ChecksUntilRating = 123;
-    private const int RatingFunction = 63;
     private const string DateForm = "yyyy-MM-dd";
 
     /// <summary>0 the game isn't rated, 1 it is, 2 and the thanks were given.</summary>
@@ -48,13 +46,13 @@ public sealed partial class PlayerModel
         if (commentAward == 2)
             return false;
         DecideTime(init: false);
-        if (todayShow || EXTool.FunctionUnlockState(RatingFunction) is not (FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock))
+        if (todayShow || EXTool.FunctionUnlockState(GameFunction.Rating) is not (FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock))
             return false;
         var settings = GameEngine.Current.Settings;
         bool wasCounted = settings.Has(GradeKey);
         int count = wasCounted ? settings.GetInt(GradeKey) + 1 : 1;
         settings.SetInt(GradeKey, count);
-        return todayShow = wasCounted && count >= defaultParam[ChecksUntilRating];
+        return todayShow = wasCounted && count >= defaultParam[GameParameter.ChecksUntilRating];
     }
 
     /// <summary>True once a day.</summary>
@@ -77,7 +75,7 @@ public sealed partial class PlayerModel
     private void DecideGrade()
     {
         var settings = GameEngine.Current.Settings;
-        todayShow = settings.Has(GradeKey) && settings.GetInt(GradeKey) >= defaultParam[ChecksUntilRating];
+        todayShow = settings.Has(GradeKey) && settings.GetInt(GradeKey) >= defaultParam[GameParameter.ChecksUntilRating];
     }
 
     private void ReceiveCommentData(MessageRecvData data)

@@ -8,7 +8,6 @@ using Framework = global::GameFramework.Kestrav.GlobalVariable;
 /// <summary>What is told outside the game's own line: letters to the makers, the links they offer, and the platform's SDK.</summary>
 public sealed partial class PlayerModel
 {
-    private const int LongestLetter = 95;
     private const int FollowLink = 6;
     private const int InviteLink = 7;
 
@@ -79,7 +78,7 @@ public sealed partial class PlayerModel
 
     private async Task SendLetter(string text)
     {
-        int length = Math.Min(text.Length, defaultParam[LongestLetter]);
+        int length = Math.Min(text.Length, defaultParam[GameParameter.LongestLetter]);
         // The cut must not leave half of a character.
         if (length < text.Length && char.IsHighSurrogate(text[length - 1]))
             length--;

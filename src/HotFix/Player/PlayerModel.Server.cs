@@ -5,7 +5,6 @@ using static UINotifyEventArg;
 /// <summary>The server's clock, the flags that it keeps for this client, and what it tells unasked.</summary>
 public sealed partial class PlayerModel
 {
-    private const int MergeBoardFunction = 53;
     private const int AwayReward = 2;
     private const int ShortestAbsence = 180;
 
@@ -48,7 +47,7 @@ public sealed partial class PlayerModel
     /// <summary>Keeps the present value of a flag on the server.</summary>
     public void SendClientSet(int id)
     {
-        if (id == MergeBoardFunction)
+        if (id == GameFunction.MergeBoard)
             HotFixMode.GameModel.GetModel<CompoundModel>().SendCompoundUnlock();
         HotFixMode.Network.Send(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = (uint)id, value = (uint)clientDataDic[id] });
     }

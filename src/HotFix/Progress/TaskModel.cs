@@ -196,7 +196,14 @@ public sealed partial class TaskModel : GameModel
 
     /// <summary>The function that opens a tab of the task window.</summary>
     public static UnlockConfig? GetUnlockConfig(TaskShowState state) =>
-        HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.GetValueOrDefault(state is >= TaskShowState.Daily and <= TaskShowState.Circle ? (int)state + 3 : 0);
+        HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.GetValueOrDefault(state switch
+        {
+            TaskShowState.Daily => GameFunction.DailyTasks,
+            TaskShowState.Weekly => GameFunction.WeeklyTasks,
+            TaskShowState.Achieve => GameFunction.Achievements,
+            TaskShowState.Circle => GameFunction.CircleTasks,
+            _ => 0,
+        });
 
     private static ulong RoleId => HotFixMode.GameModel.GetModel<PlayerModel>().roleId;
 

@@ -4,8 +4,6 @@ namespace HotFix.Kestrav;
 [UIView("Setting")]
 public sealed class MainSetView : SettingViewBase
 {
-    private const int GiftCodeFunction = 64;
-
     public MainSetView(SceneObject sceneObject) : base(sceneObject)
     {
         OnClick("languageBtn", Open<LanguageSelectView>);
@@ -19,7 +17,7 @@ public sealed class MainSetView : SettingViewBase
 
     private static void OpenGiftCodes()
     {
-        if (!EXTool.FunctionLockTips(GiftCodeFunction, null))
+        if (!EXTool.FunctionLockTips(GameFunction.GiftCodes, null))
             Open<ConversionCodeView>();
     }
 

@@ -5,10 +5,11 @@ namespace HotFix.Kestrav;
 /// <summary>What both settings screens share: sound, pictures a second, and after how long the game may doze off. Every change counts at once.</summary>
 public abstract class SettingViewBase : UIView
 {
-    private static readonly (string Button, int Parameter)[] FrameRates = [("20Btn", 201), ("30Btn", 202), ("60Btn", 203)];
+    private static readonly (string Button, int Parameter)[] FrameRates =
+        [("20Btn", GameParameter.LowFrameRate), ("30Btn", GameParameter.UsualFrameRate), ("60Btn", GameParameter.HighFrameRate)];
 
     /// <summary>Idle seconds by the number of the choice; the first is none.</summary>
-    private static readonly int[] IdleTimes = [0, 210, 211];
+    private static readonly int[] IdleTimes = [0, GameParameter.ShortIdleTime, GameParameter.LongIdleTime];
 
     protected readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
     protected readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();

@@ -90,7 +90,7 @@ public sealed class DiamondMallFuncView : SubUIView
     /// <summary>What it does now and on the next level.</summary>
     private string GetValueText(ContractConfig contract, int level)
     {
-        bool isPlain = contract.kind is Plain or ContractFormulas.BattleSpeed;
+        bool isPlain = contract.kind is Plain or GameParameter.BattleSpeed;
         int value = playerModel.defaultParam[contract.kind] + ContractFormulas.GetValue(contract, level);
         return level >= contract.max_level
             ? EXTool.Format(isPlain ? "Mall_Desc16" : "Mall_Desc17", value / 100m)

@@ -12,7 +12,6 @@ using static UINotifyEventArg;
 public sealed class FirstPayView : UIView
 {
     private const int Devil = 103005;
-    private const int WorthParameter = 104;
     private const int CurtainTime = 1550;
     private const int OpeningTime = 3000;
     private const int PanelTime = 400;
@@ -54,7 +53,7 @@ public sealed class FirstPayView : UIView
         InitItem();
         InitDesc();
         HotFixMode.Audio.PlaySoundEffect("zhouyuan.wav");
-        SetText("value", EXTool.Format("FirstPay_3", (playerModel.defaultParam[WorthParameter] / 100.0).ToString("F2", CultureInfo.InvariantCulture)));
+        SetText("value", EXTool.Format("FirstPay_3", (playerModel.defaultParam[GameParameter.FirstPurchaseWorth] / 100.0).ToString("F2", CultureInfo.InvariantCulture)));
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)

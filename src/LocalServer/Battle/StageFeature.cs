@@ -8,10 +8,6 @@ namespace LocalServer.Battle;
 /// </summary>
 public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, BattlePace pace, TimeProvider clock, Random random) : IFeature
 {
-    private const int ChestInPercent = 1004;
-    private const int DiamondsInPercent = 1005;
-    private const int StagesForJump = 1009;
-
     /// <summary>Otherwise whoever begins a stage again and again would find chest after chest.</summary>
     private const int SecondsBetweenChests = 5;
 
@@ -31,7 +27,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         fight.Stage = profile.Stage;
         fight.Code = Seal.NewCode(random);
         fight.StartedAt = clock.Milliseconds;
-        if (!hadChest && random.Next(100) < tables.Parameters[ChestInPercent])
+        if (!hadChest && random.Next(100) < tables.Parameters[GameParameter.StageChestChance])
             FillChest(role, fight);
         return new Msg_BattleStartAck
         {
@@ -50,9 +46,9 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
 
         fight.Code = 0;
         if (profile.Stage == profile.BestStage)
-            levels.Gain(role, ExperienceOf(profile.Stage) * (1 + (contracts.Value(role, Contracts.MoreExperience) / 10_000.0)));
+            levels.Gain(role, ExperienceOf(profile.Stage) * (1 + (contracts.Value(role, GameParameter.MoreExperience) / 10_000.0)));
         // The way back up after a rebirth is short: far below the best stage a victory jumps over some.
-        int skip = Math.Max(0, profile.BestStage - profile.Stage) / tables.Parameters[StagesForJump];
+        int skip = Math.Max(0, profile.BestStage - profile.Stage) / tables.Parameters[GameParameter.StagesForJump];
         profile.Stage += 1 + skip;
         profile.StagesCleared += 1 + skip;
         tasks.Note(role, new Deed(TaskCondition.WinStage));
@@ -103,7 +99,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
     private void FillChest(Role role, StageFight fight)
     {
         int stage = fight.Stage;
-        bool holdsDiamonds = random.Next(100) < tables.Parameters[DiamondsInPercent];
+        bool holdsDiamonds = random.Next(100) < tables.Parameters[GameParameter.ChestDiamondsChance];
         double amount;
         if (tables.Find<LevelConfig>(stage) is { } row)
             amount = holdsDiamonds ? row.boxDiamondReward : row.boxMagickaReward;
@@ -115,6 +111,6 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
             return;
         var kind = holdsDiamonds ? EItemType.EIT_MONEY_DIAMOND : EItemType.EIT_MONEY_MAGICKA;
         (fight.ChestKind, fight.ChestAt) = ((int)kind, clock.Seconds);
-        fight.ChestAmount = Math.Floor(amount * (1 + (contracts.Value(role, Contracts.FullerChests) / 10_000.0)));
+        fight.ChestAmount = Math.Floor(amount * (1 + (contracts.Value(role, GameParameter.FullerChests) / 10_000.0)));
     }
 }

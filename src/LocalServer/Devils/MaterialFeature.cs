@@ -7,10 +7,6 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
     private const int LastEvolution = 3;
     private const int DiamondsForInheritedLevel = 100;
 
-    // Default parameters: the awakening from which skills can be raised, and the stage from which devils fuse.
-    private const int SkillAwakening = 96;
-    private const int FusionStage = 97;
-
     /// <summary>One awakening for each full set of devils.</summary>
     [Request(MessageID.MSG_HERO_AWAKE_REQ)]
     public Msg_HeroAwakeAck Awaken(Role role, Msg_HeroAwakeReq request)
@@ -31,7 +27,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
     public Msg_HeroSkillLvAck RaiseSkill(Role role, Msg_HeroSkillLvReq request)
     {
         var devil = role.Get<Roster>().Get(request.guid);
-        Refusal.Unless(devil.awakelv >= tables.Parameters[SkillAwakening] || devil.evolv > 0, MessageRetCode.MRC_NOT_ENOUGH_AWAKLV);
+        Refusal.Unless(devil.awakelv >= tables.Parameters[GameParameter.SkillAwakening] || devil.evolv > 0, MessageRetCode.MRC_NOT_ENOUGH_AWAKLV);
         int steps = Consume(role, devil, request.costguids, SkillPrice(devil.skilllv).card_cost);
         Refusal.Unless(devil.skilllv + steps <= awakenings.Of(devil).skillv_max, MessageRetCode.MRC_SKILL_MAX_LEVEL);
         for (int step = 0; step < steps; step++)
@@ -45,7 +41,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
     public Msg_HeroFuseAck Fuse(Role role, Msg_HeroFuseReq request)
     {
         var devil = role.Get<Roster>().Get(request.guid);
-        Refusal.Unless(role.Get<Profile>().BestStage >= tables.Parameters[FusionStage], MessageRetCode.MRC_NOT_ENOUGH_STAGE);
+        Refusal.Unless(role.Get<Profile>().BestStage >= tables.Parameters[GameParameter.FusionStage], MessageRetCode.MRC_NOT_ENOUGH_STAGE);
         Refusal.Unless(devil.awakelv >= LastAwakening && devil.evolv < LastEvolution, MessageRetCode.MRC_NOT_ENOUGH_AWAKLV);
         var price = awakenings.Of(devil);
         Refusal.Unless(Consume(role, devil, request.costguids, price.card_cost) == 1, MessageRetCode.MRC_HERO_FUSE_COST);

@@ -3,7 +3,6 @@ namespace LocalServer.Equipment;
 /// <summary>Keeps artifacts, lets them be worn, strengthened, repaired and washed, and takes them apart.</summary>
 public sealed class ArtifactFeature(GameTables tables, IServiceProvider services, Tasks tasks, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    private const int WornAtOnce = 8;
     private const int SomeArtifact = 511;
     private const int ListOfSome = 9024;
 
@@ -44,7 +43,7 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         Refusal.Unless(artifact.IsBroken == 0 && role.Get<Profile>().Level >= row.level, MessageRetCode.MRC_NOT_ENOUGH_LEVEL);
         var worn = armoury.Artifacts.Where(other => other.IsUsing != 0).ToArray();
         Refusal.Unless(worn.All(other => RowOf(other).install_id != row.install_id), MessageRetCode.MRC_EQUIP_ID_EQUIPED);
-        Refusal.Unless(worn.Length < tables.Parameters[WornAtOnce] + armoury.BoughtPlaces, MessageRetCode.MRC_EQUIP_MAX_POS);
+        Refusal.Unless(worn.Length < tables.Parameters[GameParameter.WornArtifacts] + armoury.BoughtPlaces, MessageRetCode.MRC_EQUIP_MAX_POS);
         artifact.IsUsing = 1;
         tasks.Note(role, new Deed(TaskCondition.WearArtifacts, worn.Length + 1));
         return new Msg_EquipUseAck { guid = artifact.Guid };

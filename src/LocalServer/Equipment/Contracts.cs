@@ -11,19 +11,6 @@ public sealed class ContractLevels : IRoleState
 /// <summary>Sells contracts, and knows what a role's game numbers are with them.</summary>
 public sealed class Contracts(GameTables tables, Tasks tasks) : IFeature, IRoleLoginPart
 {
-    public const int BoardPlaces = ContractFormulas.BoardPlaces;
-    public const int SummonEnergy = ContractFormulas.SummonEnergy;
-    public const int HundredthsForEnergy = ContractFormulas.SummonInterval;
-    public const int BetterSummon = 12;
-    public const int MergeSkipsGrade = 13;
-    public const int MoreAnima = 14;
-    public const int MoreExperience = 15;
-    public const int MoreWhileAway = 21;
-    public const int FullerChests = 22;
-    public const int MoreGold = 31;
-    public const int MoreSouls = 32;
-    public const int MoreRebirthSouls = 33;
-
     /// <summary>The default parameter of this number, changed by all contracts that work on it.</summary>
     public int Value(Role role, int parameter)
     {

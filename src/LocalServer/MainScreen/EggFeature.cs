@@ -19,8 +19,6 @@ public sealed class Egg : IRoleState
 /// <summary>Lets an egg appear now and then after a merge. A video opens it.</summary>
 public sealed class EggFeature(GameTables tables, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature
 {
-    private const int ChanceInPercent = 1006;
-    private const int SecondsBetween = 1007;
     private const int MergesBeforeFirst = 10;
 
     /// <returns>What lies in the new egg, 0 for no egg, and whether it is the role's first.</returns>
@@ -29,7 +27,7 @@ public sealed class EggFeature(GameTables tables, Rewards rewards, Tasks tasks, 
         var egg = role.Get<Egg>();
         long now = clock.Seconds;
         egg.LastAt = Math.Min(egg.LastAt, now);
-        if (merges < MergesBeforeFirst || now - egg.LastAt < tables.Parameters[SecondsBetween] || random.Next(100) >= tables.Parameters[ChanceInPercent])
+        if (merges < MergesBeforeFirst || now - egg.LastAt < tables.Parameters[GameParameter.EggPause] || random.Next(100) >= tables.Parameters[GameParameter.EggChance])
             return default;
 
         var profile = role.Get<Profile>();

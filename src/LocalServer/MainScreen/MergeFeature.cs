@@ -4,7 +4,6 @@ namespace LocalServer.MainScreen;
 public sealed class MergeFeature(
     GameTables tables, RosterFeature units, SummonEnergyFeature energy, Contracts contracts, Tasks tasks, EggFeature eggs, Random random) : IFeature
 {
-    private const int FirstDevil = 98;
     private const int Hatching = 1;
     private const int MergeAnima = 5;
 
@@ -13,11 +12,11 @@ public sealed class MergeFeature(
     {
         var roster = role.Get<Roster>();
         int onBoard = roster.Units.Count(unit => unit.pos == 0 && !units.IsDevil(unit));
-        Refusal.Unless(onBoard < contracts.Value(role, Contracts.BoardPlaces), MessageRetCode.MRC_NOT_ENOUGH_HERO_SIZE);
+        Refusal.Unless(onBoard < contracts.Value(role, GameParameter.BoardPlaces), MessageRetCode.MRC_NOT_ENOUGH_HERO_SIZE);
         energy.Spend(role);
 
         // A new player is shown how two alike merge, so nobody better comes before that.
-        int better = roster.Merges == 0 ? 0 : contracts.Value(role, Contracts.BetterSummon);
+        int better = roster.Merges == 0 ? 0 : contracts.Value(role, GameParameter.BetterSummon);
         int grade = SummonRules.GradeOfSummon(roster.Merges, better, tables.Rows<SummonRule>(), random);
         var unit = roster.Add(UnitOfGrade(grade));
         tasks.Note(role, new Deed(TaskCondition.Summon));
@@ -45,14 +44,14 @@ public sealed class MergeFeature(
         Refusal.Unless(second.pos == 0 || !hatches, MessageRetCode.MRC_HRRO_COM_POSED);
 
         bool isFirstDevil = hatches && !roster.HasHatched;
-        int hero = isFirstDevil ? tables.Parameters[FirstDevil]
+        int hero = isFirstDevil ? tables.Parameters[GameParameter.FirstDevil]
             : hatches ? SummonRules.Hatch(Hatching, tables.Rows<ProbabilityConfig>(), random)
-            : UnitOfGrade(SummonRules.GradeOfMerge(row.grade, contracts.Value(role, Contracts.MergeSkipsGrade), random));
+            : UnitOfGrade(SummonRules.GradeOfMerge(row.grade, contracts.Value(role, GameParameter.MergeSkipsGrade), random));
         roster.HasHatched |= hatches;
         roster.Units.Remove(first);
         roster.Units.Remove(second);
         var unit = roster.Add(hero);
-        double anima = Math.Floor(RewardFor(hero) * (1 + (contracts.Value(role, Contracts.MoreAnima) / 10_000.0)));
+        double anima = Math.Floor(RewardFor(hero) * (1 + (contracts.Value(role, GameParameter.MoreAnima) / 10_000.0)));
         Money.Earn(role, (EItemType)MergeAnima, anima);
         int newGrade = units.RowOf(unit) is { kind: 0 } grown ? grown.grade : SummonRules.HighestGrade + 1;
         tasks.Note(role, new Deed(TaskCondition.Merge), new Deed(TaskCondition.MergeUpToGrade, 1, newGrade));
@@ -71,7 +70,7 @@ public sealed class MergeFeature(
     [Request(MessageID.MSG_HERO_MAXSIZE_REQ)]
     public Msg_HeroMaxSizeAck Measure(Role role, Msg_HeroMaxSizeReq request) => new()
     {
-        size = (uint)contracts.Value(role, Contracts.BoardPlaces), times = (uint)contracts.Value(role, Contracts.SummonEnergy),
+        size = (uint)contracts.Value(role, GameParameter.BoardPlaces), times = (uint)contracts.Value(role, GameParameter.SummonEnergy),
     };
 
     private int UnitOfGrade(int grade) => tables.Rows<CharacterConfig>().First(row => row.kind == 0 && row.grade == grade).ID;

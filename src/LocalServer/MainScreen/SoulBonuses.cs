@@ -8,7 +8,7 @@ public sealed class SoulBonuses(GameTables tables) : IServerPart
     private const int GoldLevel = 1;
     private const int SoulLevel = 2;
 
-    private static readonly int[] Kinds = [Contracts.MoreSouls, Contracts.MoreRebirthSouls];
+    private static readonly int[] Kinds = [GameParameter.MoreSouls, GameParameter.MoreRebirthSouls];
 
     public int Of(Role role) => OfDevils(role) + OfArtifacts(role);
 
@@ -33,7 +33,7 @@ public sealed class SoulBonuses(GameTables tables) : IServerPart
         foreach (var (item, row) in worn)
         {
             // Nothing comes of a main attribute of this kind.
-            if (row!.property != Contracts.MoreRebirthSouls)
+            if (row!.property != GameParameter.MoreRebirthSouls)
                 values.AddMain(row, item.StrengthLvl, sum);
             values.AddEnchantments(item, sum);
         }

@@ -21,7 +21,7 @@ public sealed class TimeAway(GameTables tables, Contracts contracts, RoleDirecto
         var profile = role.Get<Profile>();
         int begin = profile.Stage;
         (double gold, profile.Stage) = AwayRules.Reckon(seconds, begin, profile.BestStage, tables.Parameters);
-        int speed = UsualSpeed + contracts.Value(role, Contracts.MoreWhileAway);
+        int speed = UsualSpeed + contracts.Value(role, GameParameter.MoreWhileAway);
         gold = Math.Floor(gold * speed / UsualSpeed);
         Money.Earn(role, EItemType.EIT_MONEY_GOLD, gold);
         double souls = profile.Rebirths == 0 ? 0 : Math.Floor(AwayRules.ReckonSouls(seconds, profile.BestStage, tables.Parameters) * speed / UsualSpeed);

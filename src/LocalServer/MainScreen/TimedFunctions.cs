@@ -24,21 +24,9 @@ public sealed class FunctionTime
     }
 }
 
-/// <summary>
-/// Switches the helpers that run for a bought or earned time: 1 automatic merging, 2 faster summons, 3 faster battles, 4 picking up
-/// chests, 5 levelling devils up.
-/// </summary>
+/// <summary>Switches the helpers that run for a bought or earned time.</summary>
 public sealed class TimedFunctions(GameTables tables, IServiceProvider services, Tasks tasks, TimeProvider clock) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    public const int FasterSummons = 2;
-
-    private const int AutomaticMerging = 1;
-    private const int FasterBattles = 3;
-
-    /// <summary>Has no switch: it runs from the moment it is given.</summary>
-    private const int PickUpChests = 4;
-
-    private const int Kinds = 5;
     private const int Duration = 1;
 
     /// <summary>The item for a watched video is this number and the function's.</summary>
@@ -46,7 +34,7 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
 
     public void Fill(Role role, RoleLoginAck answer)
     {
-        for (int kind = AutomaticMerging; kind <= FasterBattles; kind++)
+        for (int kind = TimedFunction.Automatic; kind <= TimedFunction.FasterBattles; kind++)
             Of(role, kind);
         var functions = role.Get<FunctionTimes>().Functions;
         answer.funclists = [.. functions.Select(function => new FuncItem
@@ -79,7 +67,7 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
         bool isOn = IsOn(role, kind);
         Stop(function);
         function.Left += row.time * count;
-        if (isOn || kind == PickUpChests)
+        if (isOn || kind == TimedFunction.PickUpChests)
             function.OnSince = clock.Seconds;
         role.Push(MessageID.MSG_FUNC_CHANGE_NTF, new FuncChangeNty { functype = kind, timetype = Duration, ntimeout = (long)function.Left, current = clock.Seconds });
     }
@@ -90,7 +78,7 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
         var function = Of(role, (int)request.functype);
         bool wasOn = function.OnSince > 0;
         // What has grown so far did so at the pace until now. The energy asks us for its pace, so it can only be asked for here.
-        if (request.functype == FasterSummons)
+        if (request.functype == TimedFunction.FasterSummons)
             services.GetRequiredService<SummonEnergyFeature>().Now(role);
         Stop(function);
         var result = MessageRetCode.MRC_SUCCESSED;
@@ -119,20 +107,20 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
     /// <summary>A helper with a switch begins with the time of a video, so that the first press shows what it does.</summary>
     private FunctionTime Of(Role role, int kind)
     {
-        Refusal.Unless(kind is > 0 and <= Kinds, MessageRetCode.MRC_FUCN_TIMETYPE);
+        Refusal.Unless(kind is > 0 and <= TimedFunction.LevelUp, MessageRetCode.MRC_FUCN_TIMETYPE);
         var functions = role.Get<FunctionTimes>().Functions;
         return functions.TryGetValue(kind, out var function) ? function : functions[kind] = new FunctionTime
         {
-            Left = kind <= FasterBattles ? tables.Find<FunctionConfig>(VideoItems + kind)!.time : 0,
+            Left = kind <= TimedFunction.FasterBattles ? tables.Find<FunctionConfig>(VideoItems + kind)!.time : 0,
         };
     }
 
     private void Start(Role role, int kind, FunctionTime function)
     {
         function.OnSince = clock.Seconds;
-        if (kind == AutomaticMerging)
+        if (kind == TimedFunction.Automatic)
             tasks.Note(role, new Deed(TaskCondition.UseAutomaticMerging));
-        else if (kind == FasterBattles)
+        else if (kind == TimedFunction.FasterBattles)
             tasks.Note(role, new Deed(TaskCondition.UseBattleSpeedUp));
     }
 

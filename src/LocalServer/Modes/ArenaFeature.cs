@@ -8,7 +8,6 @@ public sealed class ArenaFeature(
 {
     private const int TicketTimes = 1;
     private const int TicketPrices = 1;
-    private const int PriceOfAnother = 79;
     private const int WeekLetter = 2;
     private const int PromotionLetter = 12;
     private const int HighestGrade = 4;
@@ -51,7 +50,7 @@ public sealed class ArenaFeature(
     [Request(MessageID.MSG_ARENA_CHANGE_REQ)]
     public Msg_ArenaChangeAck FindAnother(Role role, Msg_Request request)
     {
-        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, tables.Parameters[PriceOfAnother]);
+        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, tables.Parameters[GameParameter.OpponentPrice]);
         FindOpponent(role, ThisWeek(role));
         return new Msg_ArenaChangeAck();
     }

@@ -20,7 +20,6 @@ public sealed class CastleRun : IRoleState
 public sealed class CastleFeature(
     GameTables tables, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    private const int Keys = 49;
     private const int RefillTimes = 10;
     private const int VideoTimes = 6;
     private const int LastRoom = 5;
@@ -164,7 +163,7 @@ public sealed class CastleFeature(
         return run;
     }
 
-    private int CapacityOf(RefillingStock keys) => tables.Parameters[Keys] + keys.Bought;
+    private int CapacityOf(RefillingStock keys) => tables.Parameters[GameParameter.CastleKeys] + keys.Bought;
 
     private List<TimeCDConfig> StepsOf(int kind) => [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == kind)];
 }

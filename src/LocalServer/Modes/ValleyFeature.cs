@@ -27,7 +27,6 @@ public sealed class ValleyRun : IRoleState
 public sealed class ValleyFeature(
     GameTables tables, RoleDirectory roles, Robots robots, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
-    private const int Keys = 51;
     private const int RefillTimes = 9;
     private const int NoMore = 911;
     private const int KeyVideo = 1;
@@ -178,7 +177,7 @@ public sealed class ValleyFeature(
     private ValleyRun Today(Role role)
     {
         var run = role.Get<ValleyRun>();
-        run.Keys.Refill(clock.GetLocalNow(), tables.Parameters[Keys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
+        run.Keys.Refill(clock.GetLocalNow(), tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
         run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
         if (run.Day != run.Keys.Day)
             (run.DamageYesterday, run.DamageToday, run.IsRewarded, run.Day) = (run.Day == run.Keys.Day - 1 ? run.DamageToday : 0, 0, false, run.Keys.Day);

@@ -4,7 +4,6 @@ namespace LocalServer.Player;
 public sealed class ProfileFeature(RoleDirectory roles, GameTables tables, Rewards rewards) : IFeature, IRoleLoginPart
 {
     private const int RenamePrice = 300;
-    private const int StageForHeads = 91;
 
     public void Fill(Role role, RoleLoginAck answer)
     {
@@ -30,7 +29,7 @@ public sealed class ProfileFeature(RoleDirectory roles, GameTables tables, Rewar
         var profile = role.Get<Profile>();
         if (request.HeadID != profile.Head)
         {
-            Refusal.Unless(profile.BestStage >= tables.Parameters[StageForHeads], MessageRetCode.MRC_HEADID_UNLOCK);
+            Refusal.Unless(profile.BestStage >= tables.Parameters[GameParameter.HeadStage], MessageRetCode.MRC_HEADID_UNLOCK);
             Heads.Choose(role, request.HeadID, tables);
         }
         if (request.NewName == role.Name)

@@ -6,8 +6,6 @@ public sealed class RoleFeature(
     RoleDirectory roles, LoginCodes codes, ServerList servers, GameTables tables, TimeAway away, ReconnectGate gate, TimeProvider clock, IEnumerable<IRoleLoginPart> parts,
     IEnumerable<IRoleRoutine> routines) : IFeature
 {
-    private const int StartDiamonds = 99;
-
     [Request(MessageID.MSG_ROLE_LIST_REQ)]
     public RoleListAck List(Connection connection, RoleListReq request)
     {
@@ -31,7 +29,7 @@ public sealed class RoleFeature(
 
         var role = roles.Create(connection.AccountId, connection.ServerId, request.Name);
         Heads.Choose(role, (uint)request.HeadID, tables);
-        role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_DIAMOND] = tables.Parameters.GetValueOrDefault(StartDiamonds);
+        role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_DIAMOND] = tables.Parameters.GetValueOrDefault(GameParameter.StartDiamonds);
         return new RoleCreateAck { AccountID = connection.AccountId, RoleID = role.Id, Name = request.Name };
     }
 

@@ -3,7 +3,6 @@ namespace LocalServer.Social;
 /// <summary>Passes on what players say to everybody in their world or guild. The answer confirms the player's own words.</summary>
 public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestCommands commands, Guilds guilds, Progress.Tasks tasks, TimeProvider clock) : IFeature
 {
-    private const int ChatFunction = 15;
     private const int LongestMessage = 200;
     private const int World = 1;
     private const int Guild = 3;
@@ -15,7 +14,7 @@ public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestComm
             return new ChatMessageAck();
 
         var profile = role.Get<Profile>();
-        Refusal.Unless(profile.BestStage >= tables.Find<UnlockConfig>(ChatFunction)!.best_stage, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
+        Refusal.Unless(profile.BestStage >= tables.Find<UnlockConfig>(GameFunction.Chat)!.best_stage, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
         Refusal.Unless(request.Content.Length is > 0 and <= LongestMessage && !request.Content.Any(char.IsControl), MessageRetCode.MRC_CHAT_ILLEGAL_TEXT);
         Refusal.Unless(request.ChatChl is World or Guild, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
         var guild = request.ChatChl == Guild ? guilds.Of(role).Guild : null;

@@ -5,7 +5,6 @@ namespace LocalServer.Web;
 /// <summary>Takes in what players write to the makers and what goes wrong on their side, and says which links the game offers.</summary>
 public sealed class ReportPages(ServerSettings settings, GameTables tables) : IWebPages
 {
-    private const int LongestLetter = 95;
     private const int LongestError = 20_480;
     private const long LargestFile = 8 * 1024 * 1024;
 
@@ -30,7 +29,7 @@ public sealed class ReportPages(ServerSettings settings, GameTables tables) : IW
     {
         var form = await context.Request.ReadFormAsync();
         string letter = form["content"].ToString();
-        if (letter.Length == 0 || letter.Length > tables.Parameters[LongestLetter] || letter.Any(character => char.IsControl(character) && character is not ('\n' or '\r' or '\t')))
+        if (letter.Length == 0 || letter.Length > tables.Parameters[GameParameter.LongestLetter] || letter.Any(character => char.IsControl(character) && character is not ('\n' or '\r' or '\t')))
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             context.Features.Get<Microsoft.AspNetCore.Http.Features.IHttpResponseFeature>()!.ReasonPhrase = ForbiddenCharacters;

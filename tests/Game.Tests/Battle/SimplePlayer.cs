@@ -19,7 +19,6 @@ internal sealed class SimplePlayer(BattleField field)
     private const int SoulLevels = 50;
     private const int RebirthStage = 40;
     private const int Patience = 4;
-    private const int StagesForJump = 1009;
 
     /// <summary>The cut, and what hands need that aren't a machine's.</summary>
     private const double SecondsBetweenStages = 5;
@@ -59,7 +58,7 @@ internal sealed class SimplePlayer(BattleField field)
         seconds += level.battleTime + SecondsBetweenStages;
         gold += level.CalculateGoldDrop() * field.News.Where(static news => news.Kind == BattleNotifyEvent.RoleDie).Sum(static news => news.Param switch { Boss => 2, Monster => 1, _ => 0 });
         if (won == true)
-            (Stage, Losses) = (Stage + 1 + ((best - Stage) / parameters[StagesForJump]), 0);
+            (Stage, Losses) = (Stage + 1 + ((best - Stage) / parameters[GameParameter.StagesForJump]), 0);
         else if (++Losses >= Patience && Stage > RebirthStage)
             Reborn();
     }
@@ -77,7 +76,7 @@ internal sealed class SimplePlayer(BattleField field)
 
     private void Summon()
     {
-        int possible = parameters[2] + (int)(seconds * 100 / parameters[3]);
+        int possible = parameters[GameParameter.SummonEnergy] + (int)(seconds * 100 / parameters[GameParameter.SummonInterval]);
         for (; summons < possible; summons++)
             units += 1 << (rules.Count(rule => rule.from_merges <= summons) - 1);
         for (; units >= 1 << HighestGrade; units -= 1 << HighestGrade)

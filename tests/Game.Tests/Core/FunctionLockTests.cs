@@ -3,8 +3,8 @@ namespace GameTests.Core;
 /// <summary>What the button of a function shows on its way from closed to open.</summary>
 public sealed class FunctionLockTests : PlayedTest
 {
-    private const int Contracts = 28;
-    private const int Rebirth = 9;
+    private const int Contracts = GameFunction.Research;
+    private const int Rebirth = GameFunction.Rebirth;
 
     [Fact]
     public void A_function_shows_its_lock_beckons_and_springs_open()

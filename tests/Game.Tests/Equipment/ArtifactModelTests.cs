@@ -47,7 +47,7 @@ public sealed class ArtifactModelTests : PlayedTest
         Assert.Empty(Model.recycleList);
 
         Model.SendArtifactPosBuy(new Msg_EquipPosBuyReq());
-        playing.Game.WaitUntil(static () => Model.artifactPosMaxNumber == 1 + HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[8], "there is room for one more");
+        playing.Game.WaitUntil(static () => Model.artifactPosMaxNumber == 1 + HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.WornArtifacts], "there is room for one more");
     }
 
     private static double Sum(int slot, int position) => Model.GetArtifactAttribute((CharacterAttributeEnum)slot, position);

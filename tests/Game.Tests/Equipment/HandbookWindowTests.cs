@@ -78,7 +78,7 @@ public sealed class HandbookWindowTests
     public void The_pieces_of_a_suit_are_seen_from_any_of_them()
     {
         using var game = new OpenGame();
-        game.Player.clientDataDic[31] = 2;
+        game.Player.clientDataDic[GameFunction.Artifacts] = 2;
         Book.HandleNewArtifactGet([new EquipItem { EquipID = 701001 }]);
         var window = Open(game);
         game.Hand.Click(window.Widget("top").Find("1")!);

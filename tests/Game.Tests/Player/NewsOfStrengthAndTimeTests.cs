@@ -49,7 +49,7 @@ public sealed class NewsOfStrengthAndTimeTests : PlayedTest
     {
         playing = new PlayingGame(server);
         var (game, hand) = (playing.Game, playing.Game.Hand);
-        playing.Player.defaultParam[210] = 20;
+        playing.Player.defaultParam[GameParameter.ShortIdleTime] = 20;
         HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(1);
         hand.Seconds(15);
         hand.Click(game.FindView("MainView")!.Widget("compound"));

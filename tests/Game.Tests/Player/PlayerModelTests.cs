@@ -60,6 +60,6 @@ public sealed class PlayerModelTests : PlayedTest
         playing.Game.WaitUntil(() => hasArrived, "the letter has arrived");
         string letter = File.ReadAllText(Path.Combine(server.Folder, "letters.txt"));
         Assert.Contains("Nan: More socks, please.", letter, StringComparison.Ordinal);
-        Assert.Equal(playing.Player.defaultParam[95], letter.TrimEnd().Length - letter.IndexOf("More", StringComparison.Ordinal));
+        Assert.Equal(playing.Player.defaultParam[GameParameter.LongestLetter], letter.TrimEnd().Length - letter.IndexOf("More", StringComparison.Ordinal));
     }
 }

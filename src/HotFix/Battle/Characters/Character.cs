@@ -12,7 +12,6 @@ using static CharacterAttributeEnum;
 public abstract partial class Character
 {
     private const string AttackClip = "attack";
-    private const int AutoResumeMpParameter = 78;
     private const float SecondsOfMp = 5;
 
     private CharacterAi? ai;
@@ -96,7 +95,7 @@ public abstract partial class Character
         moveSpeed = GetFinialAttribute(MoveSpeed) / 100f;
         attackLength = GetAnimationTime(AttackClip);
         bound = GetSkeletonBound();
-        autoResumeMp = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[AutoResumeMpParameter];
+        autoResumeMp = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.MagicRecovery];
         buffCollect = new BuffCollect();
         buffCollect.OnInit(this);
         skillManager = new SkillManager();

@@ -5,8 +5,6 @@ using static CharacterAttributeEnum;
 /// <summary>Somebody of the kingdom. In stages and castles it is as strong as its level makes it.</summary>
 public class Monster : Character
 {
-    private const int StandardParameter = 11;
-
     /// <summary>What the level gives health, attack and defence; null where enemies don't grow.</summary>
     private double[]? growth;
 
@@ -42,7 +40,7 @@ public class Monster : Character
     public double CalculateGrowthAttributes(CharacterAttributeEnum attribute, int level)
     {
         var heroes = HotFixMode.GameModel.GetModel<CharacterModel>();
-        float standard = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[StandardParameter];
+        float standard = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.GrowthStandard];
         if (attribute is not (Hp or Attack or Defend)
             || heroes.GetHeroLevelAttributeConfig(1, (int)attribute) is not { } row
             || heroes.GetHeroLevelCoefficientTypeParam(config.type) is not { } kind

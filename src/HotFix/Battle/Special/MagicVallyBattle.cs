@@ -9,7 +9,6 @@ public sealed class MagicVallyBattle : SpecialBattle
 {
     private const int BossFigure = 201002;
     private const int Map = 7;
-    private const int TimeParameter = 7;
     private const int Places = 6;
     private const int BossPauseMilliseconds = 1300;
     private const float heroOffsetY = 0.06f;
@@ -40,7 +39,7 @@ public sealed class MagicVallyBattle : SpecialBattle
     public override void OnInit()
     {
         base.OnInit();
-        battleLeftTime = playerModel.defaultParam[TimeParameter] / 100;
+        battleLeftTime = playerModel.defaultParam[GameParameter.ValleyTime] / 100;
         OnInitAsync().Forget();
     }
 

@@ -7,7 +7,6 @@ public sealed partial class Level
 {
     private const string BoxFigure = "290001";
     private const int BoxLayer = -90;
-    private const int RebirthFunction = 9;
 
     private static readonly Vector3 BoxPlace = new(10, 0.74f, 0);
 
@@ -30,7 +29,7 @@ public sealed partial class Level
         Drop(character, DropItemAniType.Gold, CalculateGoldDrop(), DropOriType.Monster);
         Drop(character, DropItemAniType.Gold, CalculateGoldDrop(), DropOriType.Monster);
         // Its soul only hints at what a rebirth would pay.
-        if (EXTool.FunctionUnlockState(RebirthFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.UnlockEffectPlay)
+        if (EXTool.FunctionUnlockState(GameFunction.Rebirth) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.UnlockEffectPlay)
             Drop(character, DropItemAniType.LingHun, 0, DropOriType.Boss);
     }
 

@@ -19,9 +19,6 @@ public enum FunctionUnlockEnum
 /// <summary>The rules by which functions of the game open one after another.</summary>
 public static partial class EXTool
 {
-    private const int RebirthFunction = 9;
-    private const int GrowthFunction = 51;
-
     internal const int NotAnnounced = 0;
     internal const int EffectWaits = 1;
     internal const int Announced = 2;
@@ -41,7 +38,7 @@ public static partial class EXTool
             return FunctionUnlockEnum.FirstLock;
         if (flag != EffectWaits)
             return FunctionUnlockEnum.Unlocked;
-        if (id == RebirthFunction && Player.isFirstUnlock == 0)
+        if (id == GameFunction.Rebirth && Player.isFirstUnlock == 0)
             Player.isFirstUnlock = 1;
         return FunctionUnlockEnum.UnlockEffectPlay;
     }
@@ -112,7 +109,7 @@ public static partial class EXTool
             return FunctionUnlockEnum.LevelNotEnough;
         if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < row.best_stage)
             return FunctionUnlockEnum.BestStageNotEnough;
-        bool isDone = row.ID == GrowthFunction
+        bool isDone = row.ID == GameFunction.DevilGrowth
             ? HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.config.kind == 1)
             : HotFixMode.GameModel.GetModel<GuideModel>().CheckGuideStepFinished(row.step);
         return isDone ? null : FunctionUnlockEnum.StepNotEnough;
@@ -124,6 +121,6 @@ public static partial class EXTool
         null => null,
         FunctionUnlockEnum.LevelNotEnough => Format("UnlockTip_Desc1", row.level),
         FunctionUnlockEnum.BestStageNotEnough => Format("UnlockTip_Desc2", row.best_stage),
-        _ => HotFixMode.Localization.Get(row.ID == GrowthFunction ? "UnlockTip_Desc11" : FormattableString.Invariant($"UnlockTip_Guide_{row.step}")),
+        _ => HotFixMode.Localization.Get(row.ID == GameFunction.DevilGrowth ? "UnlockTip_Desc11" : FormattableString.Invariant($"UnlockTip_Guide_{row.step}")),
     };
 }

@@ -2,8 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>The conditions that open a function of the game, and how its opening is shown.</summary>
 [Table("a_type_unlock.txt", Key = "id")]
-[RequiredRows(1, 2, 3, 4, 5, 6, 8, 9, 10, 11, 12, 13, 14, 15, 28, 29, 30, 31, 36, 37, 38, 40, 43, 44, 46, 47, 48, 50, 51,
-    53, 54, 55, 56, 57, 61, 62, 63, 65)]
+[RequiredRows(typeof(GameFunction))]
 public sealed class UnlockConfig : IdentifiedRow
 {
     [Column("level")] public int level;
