@@ -33,8 +33,8 @@ public sealed partial class CompoundModel : GameModel, IUpdate
     /// <summary>What each merged unit brings.</summary>
     public List<CompoundConfig> compoundList = [];
 
-    /// <summary>The board may be used, and its energy fills up.</summary>
-    public bool isUnlock;
+    /// <summary>The board may be used, and its energy fills up: its function is open, or the server has said so.</summary>
+    public bool isUnlock { get => field || EXTool.FunctionUnlockState(GameFunction.MergeBoard) == FunctionUnlockEnum.Unlocked; set; }
 
     /// <summary>Whether the hand that shows how to cast a skill is done with; kept on the device.</summary>
     public int isRelease;

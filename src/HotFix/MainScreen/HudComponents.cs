@@ -11,5 +11,6 @@ internal static class HudComponents
         UIComponents.Register(UIComponentEnum.FightValue, "FightValue", static view => new UIFightValue(view));
         UIComponents.Register(UIComponentEnum.SoulFightValue, "FightValue", static view => new UIFightValue(view));
         UIComponents.Register(UIComponentEnum.BossTips, "BossTips", static view => new UIBoss(view));
+        FunctionLock.Register(GameFunction.World, static button => new WorldLock(button));
     }
 }

@@ -22,6 +22,7 @@ public sealed class RebornModel : GameModel
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
         Destinations.Register<RebornView>(JumpFunction.JumpTarget.RebornView);
+        FunctionLock.Register(GameFunction.Rebirth, static button => new RebirthLock(button));
     }
 
     public override void RegisterNetListen()

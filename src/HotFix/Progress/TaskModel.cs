@@ -47,6 +47,7 @@ public sealed partial class TaskModel : GameModel
         taskConfigDic = HotFixMode.DataTable.LoadRowsById<TaskConfig>();
         taskActiveList = [.. HotFixMode.DataTable.LoadRows<TaskActiveConfig>()];
         isLoadCompleted = true;
+        FunctionLock.Register(GameFunction.FirstSteps, static button => new NoviceTaskLock(button));
         Destinations.Register<TaskView>(JumpFunction.JumpTarget.TaskView);
         Destinations.Register(JumpFunction.JumpTarget.CircleTaskView, static async () =>
         {

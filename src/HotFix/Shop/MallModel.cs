@@ -41,6 +41,7 @@ public sealed partial class MallModel : GameModel, IUpdate
             JumpTarget.GiftMallView, JumpTarget.GiftMallDiamView, JumpTarget.GiftMallConvView, JumpTarget.GiftMalMonthView,
             JumpTarget.ExchangeMallView, JumpTarget.ExchangeMallArtifactView, JumpTarget.ExchangeMallCallView, JumpTarget.ExchangeMallDevilView,
             JumpTarget.HaloView);
+        FunctionLock.Register(GameFunction.Mall, static button => new MallLock(button));
     }
 
     public override void RegisterNetListen()

@@ -24,6 +24,7 @@ public sealed class InboxModel : GameModel
         dic = HotFixMode.DataTable.LoadRowsById<InboxConfig>();
         isLoadCompleted = true;
         Destinations.Register<InboxView>(JumpFunction.JumpTarget.InboxView);
+        FunctionLock.Register(GameFunction.Mail, static button => new InboxLock(button));
     }
 
     public override void RegisterNetListen()

@@ -51,7 +51,7 @@ public sealed class FunctionLockTests : PlayedTest
         game.Hand.Seconds(0.7);
         Assert.False(unlockEffect.ActiveSelf);
         Assert.True(lockEffect.ActiveSelf);
-        Assert.Equal(1, player.clientDataDic[Rebirth]);
+        Assert.Equal((1, 1), (player.clientDataDic[Rebirth], player.isFirstUnlock));
 
         Assert.False(EXTool.FunctionLockTips(Rebirth, Show));
         Assert.False(lockEffect.ActiveSelf);

@@ -34,13 +34,12 @@ public static partial class EXTool
             return missing;
         if (!Player.clientDataDic.TryGetValue(id, out int flag))
             return FunctionUnlockEnum.Unlocked;
-        if (flag == NotAnnounced)
-            return FunctionUnlockEnum.FirstLock;
-        if (flag != EffectWaits)
-            return FunctionUnlockEnum.Unlocked;
-        if (id == GameFunction.Rebirth && Player.isFirstUnlock == 0)
-            Player.isFirstUnlock = 1;
-        return FunctionUnlockEnum.UnlockEffectPlay;
+        return flag switch
+        {
+            NotAnnounced => FunctionUnlockEnum.FirstLock,
+            EffectWaits => FunctionUnlockEnum.UnlockEffectPlay,
+            _ => FunctionUnlockEnum.Unlocked,
+        };
     }
 
     /// <summary>
@@ -84,7 +83,7 @@ public static partial class EXTool
     public static async Task ShowFunctionLock(SceneObject? go, int id, SceneObject? lockEffect, SceneObject? unlockEffect)
     {
         if (go.Exists())
-            await new FunctionLock(go, Player.unlockDic[id], lockEffect, unlockEffect).Show();
+            await FunctionLock.Show(new FunctionButton(go, Player.unlockDic[id], lockEffect, unlockEffect));
     }
 
     /// <summary>Moves a function's flag on, here and at the server, if it has one.</summary>

@@ -3,14 +3,15 @@ using System.Numerics;
 namespace HotFix.Kestrav;
 
 /// <summary>The novice tasks' button comes up from the lower edge, dances, and flies to its place.</summary>
-internal static class NoviceTaskEntrance
+internal sealed class NoviceTaskLock(FunctionButton button) : FunctionLock(button)
 {
     private const int DanceTime = 1800;
     private const float FlightTime = 0.5f;
     private const int AboveAll = 5000;
 
-    public static async Task Play(SceneObject button)
+    protected override async Task Enter()
     {
+        var button = Widget;
         var scheduler = GameEngine.Current.Scheduler;
         var place = button.Transform.LocalPosition;
         button.Transform.LocalPosition = new Vector3(place.X, -GlobalVariable.screenHeightHalf, 0);
