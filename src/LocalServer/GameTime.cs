@@ -4,6 +4,7 @@ namespace LocalServer;
 public static class GameTime
 {
     public const int DaysOfWeek = 7;
+    public const int HoursOfDay = 24;
 
     extension(TimeProvider clock)
     {

@@ -48,6 +48,9 @@ public sealed class ServerSettings
     /// <summary>Refuses what nobody can have played so fast. Tests that play hours in no time do without.</summary>
     public bool ChecksPace { get; set; } = true;
 
+    /// <summary>Lets invented players do things of their own accord, such as asking to join a guild. Tests that count on calm do without.</summary>
+    public bool HasNews { get; set; } = true;
+
     /// <summary>Seconds after which a connection that says nothing is closed. The game says something every ten seconds.</summary>
     public double LongestSilence { get; set; } = 60;
 

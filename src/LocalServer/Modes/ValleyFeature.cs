@@ -25,7 +25,7 @@ public sealed class ValleyRun : IRoleState
 
 /// <summary>Lets a role strike at the valley for a while, and ranks the damage of the day.</summary>
 public sealed class ValleyFeature(
-    GameTables tables, RoleDirectory roles, Robots robots, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
+    GameTables tables, RoleDirectory roles, Robots robots, Guilds guilds, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
     private const int RefillTimes = 9;
     private const int NoMore = 911;
@@ -171,7 +171,7 @@ public sealed class ValleyFeature(
     private MagickaRankInfo DescribeRobot(int place, int server, int day, int language)
     {
         var robot = robots.At(place, server, day, language);
-        return new MagickaRankInfo { name = robot.Name, gang = robot.Guild, mostdamage = (ulong)DamageOfRobot(place, day), level = (uint)robot.Level, headid = robot.Head };
+        return new MagickaRankInfo { name = robot.Name, gang = guilds.NameOfGuildOf(Neighbours.At(place), server, language), mostdamage = (ulong)DamageOfRobot(place, day), level = (uint)robot.Level, headid = robot.Head };
     }
 
     private ValleyRun Today(Role role)

@@ -1,5 +1,6 @@
 namespace LocalServer.Player;
 
+/// <param name="Guild">What strangers from elsewhere call theirs; a neighbour's is known by <see cref="Guilds"/>.</param>
 /// <param name="Best">The best stage cleared.</param>
 /// <param name="Souls">Souls earned on the day.</param>
 public sealed record Rival(string Name, string Guild, int Best, double Souls, int Level, uint Head);
@@ -12,8 +13,8 @@ public sealed class Robots(GameTables tables) : IServerPart
 {
     public const int Count = 2000;
 
-    /// <summary>The best robots are in guilds, so many in each.</summary>
-    public const int MembersOfGuild = 14;
+    /// <summary>The best strangers are in guilds, so many in each.</summary>
+    private const int MembersOfGuild = 14;
 
     private const int StageOfTheFirst = 640;
     private const double Steepness = 5;
@@ -54,8 +55,18 @@ public sealed class Robots(GameTables tables) : IServerPart
         var dice = new Random(HashCode(server, place));
         int best = BestOf(place, day);
         return new Rival(
-            Name(language, dice), place <= MembersOfGuild * InventedGuilds.Count ? InventedGuilds.Translate(InventedGuilds.At(server, (place - 1) / MembersOfGuild), language) : "", best,
+            Name(language, dice), GuildOfStranger(place, server, language), best,
             Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
+    }
+
+    /// <summary>A number from 0 on and below that many, always the same for the same values.</summary>
+    public static int Roll(int sides, params ReadOnlySpan<int> values)
+    {
+        // Neighbouring values must not lead to neighbouring numbers.
+        uint hash = (uint)HashCode(values);
+        hash = (hash ^ (hash >> 16)) * 0x7FEB352D;
+        hash = (hash ^ (hash >> 15)) * 0x846CA68B;
+        return (int)((hash ^ (hash >> 16)) % (uint)sides);
     }
 
     /// <summary>Unlike the built-in one, the same in every run.</summary>
@@ -65,6 +76,12 @@ public sealed class Robots(GameTables tables) : IServerPart
         foreach (int value in values)
             hash = unchecked((hash * 486_187_739) + value);
         return hash;
+    }
+
+    private static string GuildOfStranger(int place, int server, int language)
+    {
+        int guild = (place - 1) / MembersOfGuild;
+        return guild < InventedGuilds.All.Count ? InventedGuilds.Translate(InventedGuilds.All[(guild + server) % InventedGuilds.All.Count].Name[^1], language) : "";
     }
 
     private string Name(int language, Random dice)

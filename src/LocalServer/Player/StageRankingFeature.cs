@@ -20,7 +20,10 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
     {
         var people = PeopleOf(role.ServerId);
         int language = role.Get<Profile>().Language;
-        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language));
+        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language) with
+        {
+            Guild = guilds.NameOfGuildOf(Neighbours.At(place), role.ServerId, language),
+        });
         var shown = people.Select(other => Describe(other, language)).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces)
             .Select((rival, index) => (Rival: rival, Place: index + 1)).ToList();
         int own = PlaceOf(role, people, clock.Today);
@@ -75,7 +78,6 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
     private Rival Describe(Role role, int language)
     {
         var profile = role.Get<Profile>();
-        string guild = InventedGuilds.Translate(guilds.Hall(role.ServerId).Of(role.Id)?.Name ?? "", language);
-        return new Rival(role.Name, guild, profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
+        return new Rival(role.Name, guilds.NameOfGuildOf(role.Id, role.ServerId, language), profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
     }
 }

@@ -15,7 +15,7 @@ public static partial class RoleNames
     /// <summary>Guilds are named by the same rules.</summary>
     public static bool IsSound(string name) => name.Length > 0 && name.Trim() == name && NameLength.Of(name) <= NameLength.Most && !Forbidden().IsMatch(name);
 
-    /// <summary>Control and format characters, line ends, what begins a tag, and what stands between the names in a letter.</summary>
-    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Co}\p{Cn}\p{Zl}\p{Zp}<>|]")]
+    /// <summary>Control and format characters, line ends, what begins a tag, what stands between names in a letter, and what marks a reference in the chat.</summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Cf}\p{Co}\p{Cn}\p{Zl}\p{Zp}<>|@#]")]
     private static partial Regex Forbidden();
 }

@@ -1,9 +1,8 @@
 namespace LocalServer.Social;
 
 /// <summary>What founders and leaders of guilds do.</summary>
-public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, RoleDirectory roles) : IFeature
+public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, GuildCards cards, GuildLife life, RoleDirectory roles) : IFeature
 {
-    private const int LongestText = 200;
     private const uint Accept = 0;
     private const uint RefuseAll = 2;
 
@@ -15,79 +14,102 @@ public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, RoleDir
         Refusal.Unless(RoleNames.IsSound(request.name), MessageRetCode.MRC_GUILD_NAME_FMT);
         Refusal.Unless(!hall.Guilds.Exists(guild => InventedGuilds.Means(guild.Name, request.name)), MessageRetCode.MRC_GUILD_NAME_EXIST);
         Refusal.Unless(tables.Rows<GuildIconConfig>().Any(row => row.icon == request.icon), MessageRetCode.MRC_INVALID_ITEMID);
+        Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, tables.Parameters[GuildModel.FoundingPrice]);
         var guild = new Guild
         {
-            Id = ++hall.LastId, Name = request.name, Icon = (int)request.icon, IsHidden = request.hide != 0, TakesEverybody = request.autojoin != 0, Day = guilds.Today,
+            Id = ++hall.LastId, Name = request.name, Icon = (int)request.icon, IsHidden = request.hide != 0, TakesEverybody = request.autojoin != 0, Hour = guilds.Hour,
         };
         hall.Guilds.Add(guild);
         guilds.Join(guild, role, EGuildPos.EGP_LEADER);
+        life.Expect(guild);
         return new Msg_GuildCreateAck();
     }
 
     [Request(MessageID.MSG_GUILD_SET_REQ)]
     public Msg_GuildSetAck Set(Role role, Msg_GuildSetReq request)
     {
-        var guild = ManagedBy(role);
-        Refusal.Unless(IsSoundText(request.intro), MessageRetCode.MRC_GUILD_INTRO_FMT);
-        Refusal.Unless(IsSoundText(request.notice), MessageRetCode.MRC_GUILD_NOTICE_FMT);
-        (guild.IsHidden, guild.TakesEverybody, guild.Introduction, guild.Notice) = (request.hide != 0, request.autojoin != 0, request.intro, request.notice);
+        var (guild, _) = ManagedBy(role);
+        Refusal.Unless(IsSound(request.intro), MessageRetCode.MRC_GUILD_INTRO_FMT);
+        Refusal.Unless(IsSound(request.notice), MessageRetCode.MRC_GUILD_NOTICE_FMT);
+        (guild.IsHidden, guild.TakesEverybody) = (request.hide != 0, request.autojoin != 0);
+        (guild.Introduction, guild.Notice) = (Take(guild.Introduction, request.intro), Take(guild.Notice, request.notice));
+        cards.Tell(guild);
         return new Msg_GuildSetAck();
+
+        // What comes back as it was shown stays readable in every language.
+        string Take(string old, string text) => text == InventedGuilds.Translate(old, role.Get<Profile>().Language) ? old : text;
     }
 
     [Request(MessageID.MSG_GUILD_EXAMINE_REQ)]
     public Msg_GuildExamineAck Examine(Role role, Msg_GuildExamineReq request)
     {
-        var guild = ManagedBy(role);
+        var (guild, _) = ManagedBy(role);
         if (request.flag == RefuseAll)
             guild.Applications.Clear();
         else
         {
             Refusal.Unless(guild.Applications.RemoveAll(application => application.roleid == request.roleid) > 0, MessageRetCode.MRC_GUILD_CANCLE);
-            if (request.flag == Accept && roles.Find(request.roleid) is { } applicant)
-            {
-                guilds.Join(guild, applicant, EGuildPos.EGP_MEMBER);
-                applicant.Push(MessageID.MSG_GUILD_JOIN_NTF, new Msg_Request());
-            }
+            if (request.flag == Accept)
+                LetIn(guild, request.roleid);
         }
+        cards.Tell(guild);
         return new Msg_GuildExamineAck { roleid = request.roleid, flag = request.flag };
     }
 
     [Request(MessageID.MSG_GUILD_KICK_REQ)]
     public Msg_GuildKickAck Remove(Role role, Msg_GuildKickReq request)
     {
-        var guild = ManagedBy(role);
-        Refusal.Unless(request.roleid != role.Id && request.roleid != guild.Leader, MessageRetCode.MRC_GUILD_POS_ERROR);
-        if (guild.Robots.Remove((int)(long)(request.roleid - Guilds.FirstRobot)))
-            return new Msg_GuildKickAck();
-        Refusal.Unless(guild.Members.ContainsKey(request.roleid), MessageRetCode.MRC_GUILD_NOT_FIND);
-        var member = roles.Find(request.roleid)!;
-        guilds.Note(guild, role.Name, EGuildRecord.EGR_KICK, member.Name);
-        guilds.Leave(guild, member);
-        member.Push(MessageID.MSG_GUILD_KICK_NTF, new Msg_Request());
+        var (guild, own) = ManagedBy(role);
+        Refusal.Unless(guild.Members.TryGetValue(request.roleid, out var member), MessageRetCode.MRC_GUILD_NOT_FIND);
+        Refusal.Unless(GuildRules.RankOf(own.Position) > GuildRules.RankOf(member!.Position), MessageRetCode.MRC_GUILD_POS_ERROR);
+        guilds.Note(guild, EGuildRecord.EGR_KICK, role.Id, request.roleid);
+        guilds.Remove(guild, role.ServerId, request.roleid);
+        if (!Neighbours.Has(request.roleid))
+            roles.Find(request.roleid)?.Push(MessageID.MSG_GUILD_KICK_NTF, new Msg_Request());
+        cards.Tell(guild);
         return new Msg_GuildKickAck();
     }
 
-    /// <summary>Whoever makes somebody else the leader is an ordinary member afterwards.</summary>
+    /// <summary>Everybody gives positions below the own one. Whoever makes somebody else the leader is an ordinary member afterwards.</summary>
     [Request(MessageID.MSG_GUILD_POS_REQ)]
     public Msg_GuildPosAck Appoint(Role role, Msg_GuildPosReq request)
     {
-        var (guild, leader) = guilds.Of(role);
-        Refusal.Unless(leader.Position == (int)EGuildPos.EGP_LEADER, MessageRetCode.MRC_GUILD_NOT_LEADER);
-        bool isPossible = request.roleid != role.Id && guild.Members.ContainsKey(request.roleid) && request.pos <= (ulong)EGuildPos.EGP_ELITE;
-        Refusal.Unless(isPossible, MessageRetCode.MRC_GUILD_POS_ERROR);
-        guild.Members[request.roleid].Position = (int)request.pos;
-        if (request.pos == (ulong)EGuildPos.EGP_LEADER)
-            leader.Position = (int)EGuildPos.EGP_MEMBER;
-        guilds.Note(guild, role.Name, EGuildRecord.EGR_POS1 + (int)request.pos, roles.Find(request.roleid)!.Name);
+        var (guild, own) = ManagedBy(role);
+        int rank = GuildRules.RankOf(own.Position);
+        bool isHandedOver = request.pos == (ulong)EGuildPos.EGP_LEADER;
+        var member = guild.Members.GetValueOrDefault(request.roleid);
+        Refusal.Unless(member is not null && request.pos <= (ulong)EGuildPos.EGP_ELITE, MessageRetCode.MRC_GUILD_POS_ERROR);
+        Refusal.Unless(own.Is(EGuildPos.EGP_LEADER) || (!isHandedOver && GuildRules.RankOf((int)request.pos) < rank), MessageRetCode.MRC_GUILD_NOT_LEADER);
+        Refusal.Unless(GuildRules.RankOf(member!.Position) < rank, MessageRetCode.MRC_GUILD_POS_ERROR);
+        member.Position = (int)request.pos;
+        if (isHandedOver)
+            own.Position = (int)EGuildPos.EGP_MEMBER;
+        guilds.Note(guild, GuildRules.RecordOf((EGuildPos)request.pos), role.Id, request.roleid);
+        cards.Tell(guild);
         return new Msg_GuildPosAck();
     }
 
-    private static bool IsSoundText(string text) => text.Length <= LongestText && !text.Any(character => char.IsControl(character) && character != '\n');
+    private static bool IsSound(string text) => GuildTexts.CountLeft(text) >= 0 && !text.Any(static character => char.IsControl(character) && character != '\n');
 
-    private Guild ManagedBy(Role role)
+    private void LetIn(Guild guild, ulong applicant)
+    {
+        if (!Neighbours.Has(applicant))
+        {
+            if (roles.Find(applicant) is not { } role)
+                return;
+            guilds.Join(guild, role, EGuildPos.EGP_MEMBER);
+            role.Push(MessageID.MSG_GUILD_JOIN_NTF, new Msg_Request());
+            return;
+        }
+        Refusal.Unless(guilds.CountFree(guild) > 0, MessageRetCode.MRC_GUILD_FULL);
+        guild.Members[applicant] = new GuildMember();
+        guilds.Note(guild, EGuildRecord.EGR_ADD, applicant);
+    }
+
+    private (Guild Guild, GuildMember Member) ManagedBy(Role role)
     {
         var (guild, member) = guilds.Of(role);
-        Refusal.Unless((EGuildPos)member.Position is EGuildPos.EGP_LEADER or EGuildPos.EGP_VICELEADER, MessageRetCode.MRC_GUILD_NOT_MANAGER);
-        return guild;
+        Refusal.Unless(GuildRules.Manages(member), MessageRetCode.MRC_GUILD_NOT_MANAGER);
+        return (guild, member);
     }
 }

@@ -32,6 +32,9 @@ internal sealed class TestServer : IAsyncDisposable
     /// <summary>Its clock stands still while a test plays, so it asks for no pace unless told to.</summary>
     public bool ChecksPace { get; set; }
 
+    /// <summary>Whether invented players do things of their own accord.</summary>
+    public bool HasNews { get; set; }
+
     public static async Task<TestServer> StartAsync(double longestSilence = 60, int passwordRounds = 1000)
     {
         var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName)
@@ -46,7 +49,7 @@ internal sealed class TestServer : IAsyncDisposable
     {
         LoginPort = lastPorts?.Login ?? FindPort(), GamePort = lastPorts?.Game ?? FindPort(), HttpPort = lastPorts?.Http ?? FindPort(),
         DataFolder = Folder, TableFolder = Path.Combine(AppContext.BaseDirectory, "Tables"), LongestSilence = LongestSilence, TestCommands = true, WaitsForDisk = false,
-        ChecksPace = ChecksPace, PasswordRounds = PasswordRounds,
+        ChecksPace = ChecksPace, HasNews = HasNews, PasswordRounds = PasswordRounds,
     };
 
     public async Task StopAsync()

@@ -14,6 +14,9 @@ public sealed partial class GuildModel : GameModel
     /// <summary>The setting under which the chat keeps the day of its first word to the guild.</summary>
     public readonly string firstTimeChat = "firstTimeChat";
 
+    /// <summary>The default parameter that holds what founding a guild costs, in magina.</summary>
+    public const int FoundingPrice = 1010;
+
     private const int MostRecords = 31;
 
     private readonly GuildOffers offers = new();

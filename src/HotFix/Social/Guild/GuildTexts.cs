@@ -1,0 +1,13 @@
+using System.Text;
+
+namespace HotFix.Kestrav;
+
+/// <summary>How long a guild's introduction and notice may be. The game's fields and its server hold the same rule.</summary>
+public static class GuildTexts
+{
+    /// <summary>In bytes of UTF-8.</summary>
+    public const int MaxLimit = 144;
+
+    /// <summary>The bytes that can still be written; below 0 for a text that is too long.</summary>
+    public static int CountLeft(string text) => MaxLimit - Encoding.UTF8.GetByteCount(text);
+}
