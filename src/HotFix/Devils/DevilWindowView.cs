@@ -17,7 +17,6 @@ public abstract class DevilWindowView : UIView
         this.tabs = tabs;
         pages = new DevilDetailChildViewBase?[tabs.Length];
         devilinfo = Find("devilinfo")!;
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
         for (int i = 0; i < tabs.Length; i++)
         {
             int index = i;

@@ -10,12 +10,7 @@ public sealed class ArtifactCompareView : UIView
     private ArtifactData handleArtiData = null!;
     private ArtifactData? equipArtiData;
 
-    public ArtifactCompareView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
-        OnClick("closebtn", () => OnClickClose(sceneObject));
-        OnClick("comparebtn", OnClickCompare);
-    }
+    public ArtifactCompareView(SceneObject sceneObject) : base(sceneObject) => OnClick("comparebtn", OnClickCompare);
 
     public override void OnEnter(params object?[] parameters)
     {

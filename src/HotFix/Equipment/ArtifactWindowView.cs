@@ -29,7 +29,6 @@ public abstract class ArtifactWindowView : UIView
         lines = new RowCopies(EXTool.GetReferceKey(single, "desc")!);
         pieces = new RowCopies(EXTool.GetReferceKey(suitselect, "item")!);
         effects = new RowCopies(EXTool.GetReferceKey(suit, "desc")!);
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
     }
 
     /// <summary>The artifact's card.</summary>

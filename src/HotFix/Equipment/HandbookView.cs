@@ -12,11 +12,7 @@ public sealed class HandbookView : UIView
     private readonly HandbookModel handbookModel = HotFixMode.GameModel.GetModel<HandbookModel>();
     private readonly TabGroup tabs;
 
-    public HandbookView(SceneObject sceneObject) : base(sceneObject)
-    {
-        tabs = new TabGroup(this, GetTabs(Find("top")!), CreatePage, clickInterval) { Selecting = ShowCount };
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
-    }
+    public HandbookView(SceneObject sceneObject) : base(sceneObject) => tabs = new TabGroup(this, GetTabs(Find("top")!), CreatePage, clickInterval) { Selecting = ShowCount };
 
     public override void OnEnter(params object?[] parameters)
     {

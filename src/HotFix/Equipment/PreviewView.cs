@@ -2,15 +2,9 @@ namespace HotFix.Kestrav;
 
 /// <summary>What the milestones of each fighting kind give to everybody in battle.</summary>
 [UIView("Handbook")]
-public sealed class PreviewView : UIView
+public sealed class PreviewView(SceneObject sceneObject) : UIView(sceneObject)
 {
     private static readonly string[] Kinds = ["shouhu", "zhanshi", "fashi", "jisi"];
-
-    public PreviewView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("close", () => OnClickClose(sceneObject));
-        OnClick("sure", () => OnClickClose(sceneObject));
-    }
 
     public override void OnEnter(params object?[] parameters)
     {

@@ -6,7 +6,6 @@ public sealed class BindingAccountView : UIView
 {
     public BindingAccountView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("cancelBtn", () => OnClickClose(sceneObject));
         OnClick("bindingBtn", () =>
         {
             OnClickClose(sceneObject);

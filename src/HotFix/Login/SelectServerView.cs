@@ -22,7 +22,6 @@ public sealed class SelectServerView : UIView
         Win = Find("Win");
         LastServerItem = Find("LastServerItem");
         circularScrollView = EXTool.GetReferceKey<UICircularScrollView>(sceneObject, "Scroll View");
-        OnClick("closeBtn", () => OnClickClose(sceneObject));
     }
 
     public override void OnEnter(params object?[] parameters)

@@ -15,11 +15,7 @@ public sealed class SwitchSelectView : UIView
     private readonly UICircularScrollView? circularScrollView;
     private List<ClientServerNode> serverList = [];
 
-    public SwitchSelectView(SceneObject sceneObject) : base(sceneObject)
-    {
-        circularScrollView = EXTool.GetReferceKey<UICircularScrollView>(sceneObject, "Scroll View");
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
-    }
+    public SwitchSelectView(SceneObject sceneObject) : base(sceneObject) => circularScrollView = EXTool.GetReferceKey<UICircularScrollView>(sceneObject, "Scroll View");
 
     public override void OnEnter(params object?[] parameters)
     {

@@ -6,12 +6,7 @@ public sealed class GetFuncTimeAdsView : UIView
 {
     private uint index;
 
-    public GetFuncTimeAdsView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("CancelBtn", () => OnClickClose(sceneObject));
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
-        OnClick("ConfirmBtn", () => HotFixMode.Ads.ShowRewardVideioAd(WatchAdsSuccess));
-    }
+    public GetFuncTimeAdsView(SceneObject sceneObject) : base(sceneObject) => OnClick("ConfirmBtn", () => HotFixMode.Ads.ShowRewardVideioAd(WatchAdsSuccess));
 
     public override void OnEnter(params object?[] parameters)
     {

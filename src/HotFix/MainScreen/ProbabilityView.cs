@@ -11,11 +11,7 @@ public sealed class ProbabilityView : UIView
     private readonly List<SceneObject> proObjs = [];
     private SceneObject? selectImg;
 
-    public ProbabilityView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClickBeside("exitBtn");
-        OnClick("sureBtn", () => OnClickClose(sceneObject));
-    }
+    public ProbabilityView(SceneObject sceneObject) : base(sceneObject) => OnClickBeside("exitBtn");
 
     public override void OnEnter(params object?[] parameters)
     {

@@ -4,10 +4,8 @@ namespace HotFix.Kestrav;
 
 /// <summary>Where the souls of a rebirth come from. Parameter: what the stages alone pay.</summary>
 [UIView("Reborn")]
-public sealed class RebornHelpView : UIView
+public sealed class RebornHelpView(SceneObject sceneObject) : UIView(sceneObject)
 {
-    public RebornHelpView(SceneObject sceneObject) : base(sceneObject) => OnClick("CloseBtn", () => OnClickClose(sceneObject));
-
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);

@@ -13,7 +13,6 @@ public sealed class RebornView : UIView
 
     public RebornView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
         OnClick("rebirthBtn", OnClickReborn);
         OnClick("doubleBtn", OnClickDoubleReborn);
         OnClick("explainBtn", () => HotFixMode.UI.Open<RebornHelpView>(baseReward));

@@ -9,7 +9,6 @@ public sealed class YokeView : UIView
 
     public YokeView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
         OnClickBeside("mask");
         var scrollView = Find<UICircularScrollView>("Scroll View");
         FindGroups();

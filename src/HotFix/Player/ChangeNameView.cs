@@ -25,8 +25,6 @@ public sealed class ChangeNameView : UIView
     {
         input = Find<InputField>("InputField");
         input.Validate = OnValidateInput;
-        OnClick("exitBtn", Close);
-        OnClick("cancelBtn", Close);
         OnClick("changeBtn", OnClickChangeName);
         input.Submitted += _ => OnClickChangeName();
     }

@@ -17,7 +17,6 @@ public sealed class PersonalInformationView : UIView, IUpdate
         levelGift = new LevelGift(sceneObject);
         ranking = new StageRanking(sceneObject);
         OnClickBeside("exitBtn");
-        OnClick("CloseBtn", Close);
         OnClick("changeBtn", static () => HotFixMode.UI.Open<ChangeNameView>());
         OnClick("copyBtn", CopyId);
         OnClick("AccountBtn", OpenAccountCenter);

@@ -23,11 +23,7 @@ public sealed class ActivitiesView : UIView
     private List<SceneObject> tabs = [];
     private TabGroup? pages;
 
-    public ActivitiesView(SceneObject sceneObject) : base(sceneObject)
-    {
-        tabitem = Find("tabitem")!;
-        OnClick("closebtn", () => OnClickClose(sceneObject));
-    }
+    public ActivitiesView(SceneObject sceneObject) : base(sceneObject) => tabitem = Find("tabitem")!;
 
     private ActivityData? Current => pages is null || pages.Selected < 0 ? null : actList[pages.Selected].Activity;
 

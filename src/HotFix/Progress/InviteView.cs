@@ -12,7 +12,6 @@ public sealed class InviteView : UIView
     public InviteView(SceneObject sceneObject) : base(sceneObject)
     {
         OnClick("invitebtn", OnClickInvite);
-        OnClick("closebtn", () => OnClickClose(sceneObject));
         if (mActivitiesModel.actLists.Find(static activity => activity.activityid == (uint)EActinvtyID.EAI_INVITE_REWARD) is { } actData)
             rewards = new InviteRewards(Find("CommonActivities")!, actData);
     }

@@ -16,7 +16,6 @@ public sealed class LevelRankRewardView : UIView
     {
         item = Find("informationText");
         OnClickBeside("exitBtn");
-        OnClick("sureBtn", () => OnClickClose(sceneObject));
     }
 
     public override void OnEnter(params object?[] parameters)

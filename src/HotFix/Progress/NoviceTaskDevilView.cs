@@ -28,7 +28,6 @@ public sealed class NoviceTaskDevilView : UIView
     {
         curStage = Math.Max(1, mTaskModel.noviceTaskStage);
         panel = Find(FormattableString.Invariant($"stage{curStage}"))!;
-        OnClick("close", () => OnClickClose(sceneObject));
         OnClick(EXTool.GetReferceKey(panel, "receive"), () => Claim().Forget());
         OnClick(EXTool.GetReferceKey(panel, "cannot"), OnClickCanNot);
     }

@@ -33,7 +33,6 @@ public sealed class NoviceTaskView : UIView
         sum = EXTool.GetReferceKey(task, "sum")!;
         taskitem = EXTool.GetReferceKey(EXTool.GetReferceKey(task, "tasklist"), "taskitem")!;
         taskitem.SetActive(false);
-        OnClick("close", () => OnClickClose(sceneObject));
         OnClick(EXTool.GetReferceKey(task, "devilbtn"), static () => HotFixMode.UI.Open<NoviceTaskDevilView>());
         OnClick(EXTool.GetReferceKey(sum, "item"), () => Explain(Gift?.object_id));
         OnClick(EXTool.GetReferceKey(sum, "receive"), OnClickActiveReceive);

@@ -44,7 +44,6 @@ public sealed class SigninView : UIView
         circularScrollView = Find<UICircularScrollView>("ScrollView");
         circularScrollView.Init(InitScrollViewItem);
         Find<Text>("returnTips").FadeTo(0, 1.5f).Swing();
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
         if (LocalizationSprite.LoadSprite("qiandao") is { } title)
             Find<Image>("titleIcon").Sprite = title;
         for (int day = 1; day <= DaysOfRound; day++)

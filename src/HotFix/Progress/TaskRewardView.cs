@@ -15,12 +15,7 @@ public sealed class TaskRewardView : UIView
     private List<ObjectItem> itemList = [];
     private TaskConfig? taskConfig;
 
-    public TaskRewardView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("ConfirmBtn", () => OnClickClose(sceneObject));
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
-        rewards = new RewardList(sceneObject) { Decorate = ShowSource };
-    }
+    public TaskRewardView(SceneObject sceneObject) : base(sceneObject) => rewards = new RewardList(sceneObject) { Decorate = ShowSource };
 
     public override void OnEnter(params object?[] parameters)
     {

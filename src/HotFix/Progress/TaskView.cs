@@ -13,7 +13,6 @@ public sealed class TaskView : UIView
     {
         SceneObject[] buttons = [.. Enumerable.Range(0, 4).Select(index => GetChild("TopBtns", index))];
         tabs = new TabGroup(this, buttons, CreatePage) { Clicked = OnClickTopBtn };
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
     }
 
     public TaskShowState currentState => (TaskShowState)tabs.Selected;

@@ -56,7 +56,6 @@ public sealed partial class TurntableView : UIView, IUpdate
         (UI_zhuanpan, won) = (Find("UI_zhuanpan")!, Find("won")!);
         turnLaunchData = new TurnLaunch(this, In(turnMainRoot, "turnmain"));
 
-        OnClick("close", () => OnClickClose(sceneObject));
         OnClick(In(bottom, "returnTips"), () => OnClickClose(sceneObject));
         OnClick(launchbtn, OnClickLaunch);
         for (int i = 0; i < Sectors; i++)

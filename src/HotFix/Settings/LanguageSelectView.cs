@@ -8,7 +8,6 @@ public sealed class LanguageSelectView : UIView
 
     public LanguageSelectView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
         foreach (var button in Find("btns")?.Children ?? [])
         {
             var language = GetLanguage(button.Name);

@@ -18,9 +18,7 @@ public abstract class SettingViewBase : UIView
     protected SettingViewBase(SceneObject sceneObject) : base(sceneObject)
     {
         rows = Find("rows");
-        OnClick("exitBtn", Close);
         OnClickBeside("mask");
-        OnClick("sureBtn", Close);
         BindSwitch("bgmToggle", HotFixMode.Audio.SetBGMActive);
         BindSwitch("musicToggle", HotFixMode.Audio.SetSoundEffectActive);
         foreach (var (button, parameter) in FrameRates)

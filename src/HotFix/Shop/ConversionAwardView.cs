@@ -10,12 +10,7 @@ public sealed class ConversionAwardView : UIView
 {
     private readonly RowCopies goods;
 
-    public ConversionAwardView(SceneObject sceneObject) : base(sceneObject)
-    {
-        goods = new RowCopies(Find("goods")!);
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
-        OnClick("sureBtn", () => OnClickClose(sceneObject));
-    }
+    public ConversionAwardView(SceneObject sceneObject) : base(sceneObject) => goods = new RowCopies(Find("goods")!);
 
     public override void OnEnter(params object?[] parameters)
     {

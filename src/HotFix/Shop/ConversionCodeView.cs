@@ -14,8 +14,6 @@ public sealed class ConversionCodeView : UIView
     public ConversionCodeView(SceneObject sceneObject) : base(sceneObject)
     {
         text = Find<InputField>("InputField");
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
-        OnClick("cancelBtn", () => OnClickClose(sceneObject));
         OnClick("sureBtn", SendCode);
         text.Submitted += _ => SendCode();
     }

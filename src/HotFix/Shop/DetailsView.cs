@@ -11,12 +11,7 @@ public sealed class DetailsView : UIView
 
     private ShopItem shopItem = null!;
 
-    public DetailsView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
-        OnClick("confirmBtn", () => OnClickClose(sceneObject));
-        list = new RewardList(sceneObject) { Decorate = ShowPrivilege };
-    }
+    public DetailsView(SceneObject sceneObject) : base(sceneObject) => list = new RewardList(sceneObject) { Decorate = ShowPrivilege };
 
     public override void OnEnter(params object?[] parameters)
     {

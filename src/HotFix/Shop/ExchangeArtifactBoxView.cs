@@ -30,7 +30,6 @@ public sealed class ExchangeArtifactBoxView : UIView
             int location = i;
             OnClick(layouts[i], () => Select(location));
         }
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
         OnClick("AffirmBtn", OnClickAffirmBtn);
         OnClick("AddBtn", () => ChangeConversion(num + 1));
         OnClick("SubtractBtn", () => ChangeConversion(num - 1));

@@ -38,7 +38,6 @@ public sealed class FirstPayView : UIView
         OnClick("detailsBtn", () => ShowSkill(Find("DescView") is { ActiveSelf: false }));
         OnClick(EXTool.GetReferceKey(Find("DescView"), "mask"), () => ShowSkill(false));
         OnClick("buybtn", OnClickBuy);
-        OnClick("Mask", () => OnClickClose(sceneObject));
         openWithAni(OpenAnimationEnum.Scale);
     }
 

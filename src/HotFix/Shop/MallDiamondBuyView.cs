@@ -14,8 +14,6 @@ public sealed class MallDiamondBuyView : UIView
     {
         desc = Find<Text>("desc");
         selectMark = Find("selectmark")!;
-        OnClick("cancelbtn", () => OnClickClose(sceneObject));
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
         OnClick("confrimbtn", OnClickConfrim);
         OnClick("selectbg", () => selectMark.SetActive(!selectMark.ActiveSelf));
     }

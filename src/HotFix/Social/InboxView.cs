@@ -18,8 +18,6 @@ public sealed class InboxView : UIView, IUpdate
     public InboxView(SceneObject sceneObject) : base(sceneObject)
     {
         email = Find("email")!;
-        OnClick("exitBtn", () => OnClickClose(sceneObject));
-        OnClick("closeBtn", () => OnClickClose(sceneObject));
         OnClick("getAllBtn", OnClickGetAll);
     }
 

@@ -13,7 +13,6 @@ public sealed class DialogOKCancelView : UIView
 
     public DialogOKCancelView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("exitbtn", HotFixMode.UI.CloseDialog<DialogOKCancelView>);
         OnClick("confrimbtn", () => Answer(DialogButton.OK));
         OnClick("cancelbtn", () => Answer(DialogButton.Cancel));
         OnClick("quitGameReturnBtn", () => Answer(DialogButton.Cancel));
@@ -43,6 +42,8 @@ public sealed class DialogOKCancelView : UIView
         foreach (string button in AnswerButtons)
             EXTool.TrySetActive(Find(button), shown.Contains(button));
     }
+
+    protected override void OnClickClose(SceneObject go) => HotFixMode.UI.CloseDialog<DialogOKCancelView>();
 
     private void Answer(DialogButton button)
     {

@@ -14,7 +14,6 @@ public sealed class DialogOKView : UIView
         defaultRoot = Find("default");
         diamondRoot = Find("diamond");
         exitbtn = Find("exitbtn");
-        OnClick("exitbtn", HotFixMode.UI.CloseDialog<DialogOKView>);
         OnClick("confrimbtn", Confirm);
     }
 
@@ -40,6 +39,8 @@ public sealed class DialogOKView : UIView
         base.OnExit();
         GuideManager.SendGuideStepEvent(GuideStepConst.EXIT_OK_DIALOG_VIEW);
     }
+
+    protected override void OnClickClose(SceneObject go) => HotFixMode.UI.CloseDialog<DialogOKView>();
 
     private void Confirm()
     {

@@ -2,7 +2,8 @@ namespace HotFix.Kestrav;
 
 /// <summary>
 /// Base of every screen, popup and dialog. It is made once from its template and entered and left any number of times; while it
-/// is open it hears every view notification. What runs on after a wait must ask whether the view is still open:
+/// is open it hears every view notification. Its template's ways out (close buttons, and whatever else is a <see cref="WayOut"/>) close
+/// it, unless the view binds them to something else. What runs on after a wait must ask whether the view is still open:
 /// <see cref="UIPart.Wait"/> does.
 /// </summary>
 public abstract class UIView : UIPart
@@ -15,6 +16,8 @@ public abstract class UIView : UIPart
     {
         this.sceneObject = sceneObject;
         openWithAni = OpenWithAnimation;
+        foreach (var exit in sceneObject.GetComponentsInChildren<WayOut>(includeInactive: true))
+            OnClick(exit.Owner, () => OnClickClose(sceneObject));
     }
 
     /// <summary>The class under which the view was opened.</summary>
@@ -89,6 +92,7 @@ public abstract class UIView : UIPart
             component.OnDestroy();
     }
 
+    /// <summary>The player leaves the view, by whichever way out.</summary>
     protected virtual void OnClickClose(SceneObject go) => HotFixMode.UI.RemoveUI(this, isDestroy: true);
 
     /// <summary>Lets a click beside the window, on the shade under that key, close it. The second half of the double click that opened it doesn't count.</summary>

@@ -17,7 +17,6 @@ public sealed class DevilAwakeSuccessView(SceneObject sceneObject) : GainView(sc
         Write(sceneObject, "levelval", FormattableString.Invariant($"{HotFixMode.Localization.Get("Devil_Awake_Title20")}<color=#FFC320>{devil.awakeLv}</color>"),
             Gain(devil.awakeLv - before[^1]));
         WriteNumbers(Find("attr")!, before, DevilNumbers.Read(devil));
-        OnClick("confrimbtn", () => OnClickClose(sceneObject));
         Begin("successroot", opensAt: 1);
     }
 

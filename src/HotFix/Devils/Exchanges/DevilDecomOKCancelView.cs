@@ -9,12 +9,7 @@ public sealed class DevilDecomOKCancelView : UIView
 
     private List<DevilData> devilList = [];
 
-    public DevilDecomOKCancelView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
-        OnClick("cancelbtn", () => OnClickClose(sceneObject));
-        OnClick("confrimbtn", OnClickConfirm);
-    }
+    public DevilDecomOKCancelView(SceneObject sceneObject) : base(sceneObject) => OnClick("confrimbtn", OnClickConfirm);
 
     public override void OnEnter(params object?[] parameters)
     {

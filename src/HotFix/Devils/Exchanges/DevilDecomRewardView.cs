@@ -2,17 +2,11 @@ namespace HotFix.Kestrav;
 
 /// <summary>What devils have left: the totals of the four things that they are made of, and below every part with its reason.</summary>
 [UIView("Devil")]
-public sealed class DevilDecomRewardView : UIView
+public sealed class DevilDecomRewardView(SceneObject sceneObject) : UIView(sceneObject)
 {
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
 
     private List<(uint Flag, ItemData Item)> decomList = [];
-
-    public DevilDecomRewardView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("ConfirmBtn", () => OnClickClose(sceneObject));
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
-    }
 
     public override void OnEnter(params object?[] parameters)
     {

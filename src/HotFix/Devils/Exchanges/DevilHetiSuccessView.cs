@@ -25,7 +25,6 @@ public sealed class DevilHetiSuccessView(SceneObject sceneObject) : GainView(sce
         devil = (DevilData)parameters[0]!;
         InitCollision();
         InitWin((long[])parameters[1]!);
-        OnClick("tips", () => OnClickClose(sceneObject));
         Begin("outcome", playTime);
     }
 

@@ -24,7 +24,6 @@ public sealed class DevilSkillUpgradSuccessView(SceneObject sceneObject) : GainV
             bool isTold = gain != 0 || line.IsEffect;
             Write(widget, "value", line.Name + line.Format(line.Value), isTold ? (gain < 0 ? "-" : "+") + line.Format(Math.Abs(gain)) : "");
         }
-        OnClick("confrimbtn", () => OnClickClose(sceneObject));
         Begin("successroot", opensAt: 1);
     }
 }

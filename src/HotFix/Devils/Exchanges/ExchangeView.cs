@@ -17,7 +17,6 @@ public abstract class ExchangeView : UIView
         (left, right, arrow, bottom) = (Find(name + "left")!, Find(name + "right")!, Find(name + "arrow")!, Find(name + "bottom")!);
         scrollView = EXTool.GetReferceKey<UICircularScrollView>(bottom, "Scroll View")!;
         OnClick("btn", OnClickConfirm);
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
     }
 
     protected DevilModel devilModel { get; } = HotFixMode.GameModel.GetModel<DevilModel>();

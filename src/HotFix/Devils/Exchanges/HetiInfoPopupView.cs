@@ -11,11 +11,7 @@ public sealed class HetiInfoPopupView : UIView
 
     private DevilData devilData = new();
 
-    public HetiInfoPopupView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
-        OnClickBeside("blackmask");
-    }
+    public HetiInfoPopupView(SceneObject sceneObject) : base(sceneObject) => OnClickBeside("blackmask");
 
     public override void OnEnter(params object?[] parameters)
     {

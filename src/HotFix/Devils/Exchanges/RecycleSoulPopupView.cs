@@ -12,12 +12,7 @@ public sealed class RecycleSoulPopupView : UIView
 
     private DevilData devilData = new();
 
-    public RecycleSoulPopupView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
-        OnClick("cancelbtn", () => OnClickClose(sceneObject));
-        OnClick("recyclebtn", () => devilModel.SendDevilRecycleSoul(devilData.guid));
-    }
+    public RecycleSoulPopupView(SceneObject sceneObject) : base(sceneObject) => OnClick("recyclebtn", () => devilModel.SendDevilRecycleSoul(devilData.guid));
 
     public override void OnEnter(params object?[] parameters)
     {

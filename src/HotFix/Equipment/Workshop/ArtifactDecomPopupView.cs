@@ -16,12 +16,7 @@ public sealed class ArtifactDecomPopupView : UIView
 
     private List<ArtifactData> list = [];
 
-    public ArtifactDecomPopupView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
-        OnClick("cancelbtn", () => OnClickClose(sceneObject));
-        OnClick("confrimbtn", OnClickConfrim);
-    }
+    public ArtifactDecomPopupView(SceneObject sceneObject) : base(sceneObject) => OnClick("confrimbtn", OnClickConfrim);
 
     public override void OnEnter(params object?[] parameters)
     {

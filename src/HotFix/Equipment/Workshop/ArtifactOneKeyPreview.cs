@@ -15,7 +15,6 @@ public sealed class ArtifactOneKeyPreview : UIView
 
     public ArtifactOneKeyPreview(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
         var sums = HotFixMode.GameModel.GetModel<ArtifactModel>().artifactAttrPosDic;
         dataDic = [.. Enumerable.Range(0, ArtifactGroup.Count).Select(position => (sums.GetValueOrDefault(position) ?? []).Index().Where(static bonus => bonus.Item > 0).ToList())];
         scrollView = Find<ExpandCircularScrollView>("Scroll View");

@@ -2,11 +2,9 @@ namespace HotFix.Kestrav;
 
 /// <summary>Offers to repair an artifact. It is opened with the artifact, and whether it can be paid with artifact anima too.</summary>
 [UIView("Artifact")]
-public sealed class ArtifactRepairPopupView : UIView
+public sealed class ArtifactRepairPopupView(SceneObject sceneObject) : UIView(sceneObject)
 {
     private ArtifactData artifactData = new();
-
-    public ArtifactRepairPopupView(SceneObject sceneObject) : base(sceneObject) => OnClick("exitbtn", () => OnClickClose(sceneObject));
 
     public override void OnEnter(params object?[] parameters)
     {

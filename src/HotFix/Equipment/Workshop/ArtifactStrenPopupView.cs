@@ -10,12 +10,7 @@ public sealed class ArtifactStrenPopupView : UIView
     private double addVlalue;
     private int level;
 
-    public ArtifactStrenPopupView(SceneObject sceneObject) : base(sceneObject)
-    {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
-        OnClick("cancelbtn", () => OnClickClose(sceneObject));
-        OnClick("confrimbtn", () => artifactModel.SendArtifactStren(new Msg_EquipStrengthReq { guid = artiData.Guid }));
-    }
+    public ArtifactStrenPopupView(SceneObject sceneObject) : base(sceneObject) => OnClick("confrimbtn", () => artifactModel.SendArtifactStren(new Msg_EquipStrengthReq { guid = artiData.Guid }));
 
     public override void OnEnter(params object?[] parameters)
     {

@@ -18,7 +18,6 @@ public sealed class ArtifactStrenView : UIView
     public ArtifactStrenView(SceneObject sceneObject) : base(sceneObject)
     {
         (top, bottom) = (Find("top")!, Find("bottom")!);
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
         OnClick(EXTool.GetReferceKey(bottom, "strenbtn"), OnClickStren);
     }
 

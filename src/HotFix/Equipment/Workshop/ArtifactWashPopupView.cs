@@ -10,8 +10,6 @@ public sealed class ArtifactWashPopupView : UIView
     public ArtifactWashPopupView(SceneObject sceneObject) : base(sceneObject)
     {
         selectMark = Find("selectmark");
-        OnClick("cancelbtn", () => OnClickClose(sceneObject));
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
         OnClick("confrimbtn", OnClickConfrim);
         OnClick("selectbg", () => selectMark?.SetActive(!selectMark.ActiveSelf));
     }

@@ -32,7 +32,6 @@ public sealed class ArtifactWashView : UIView
         bath = EXTool.GetReferceKey<ClipAnimation>(top, "bath");
         bath?.Ended = _ => bath.Play("sway");
         rows = new RowCopies(EXTool.GetReferceKey(top, "item")!);
-        OnClick("ExitButton", () => OnClickClose(sceneObject));
         for (int i = 0; i < coinID.Length; i++)
         {
             int index = i;

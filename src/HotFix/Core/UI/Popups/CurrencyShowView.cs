@@ -14,7 +14,6 @@ public sealed class CurrencyShowView : UIView
 
     public CurrencyShowView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
         ShowBonuses();
         scrollView = Find<UICircularScrollView>("Scroll View");
         scrollView.Init(FillCell);

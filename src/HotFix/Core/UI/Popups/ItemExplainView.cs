@@ -13,7 +13,6 @@ public sealed class ItemExplainView : UIView
 
     public ItemExplainView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("close", () => OnClickClose(sceneObject));
         OnClickBeside("mask");
         OnClick("getwaybtn", ShowWays);
         ItemFrame = Find("ItemFrame")?.GetComponent<Image>();

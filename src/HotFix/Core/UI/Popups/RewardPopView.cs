@@ -27,8 +27,6 @@ public sealed class RewardPopView : UIView
 
     public RewardPopView(SceneObject sceneObject) : base(sceneObject)
     {
-        OnClick("ConfirmBtn", () => OnClickClose(sceneObject));
-        OnClick("CloseBtn", () => OnClickClose(sceneObject));
         win = Find("Win");
         EffectsRoot = Find("EffectsRoot");
         rewards = new RewardList(sceneObject) { Decorate = ShowGrade };

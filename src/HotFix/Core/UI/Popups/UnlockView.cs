@@ -2,11 +2,9 @@ namespace HotFix.Kestrav;
 
 /// <summary>A function of the game has opened, and brings a gift. Parameter: its row.</summary>
 [UIView("Unlock")]
-public sealed class UnlockView : UIView
+public sealed class UnlockView(SceneObject sceneObject) : UIView(sceneObject)
 {
     private UnlockConfig currentUnlockConfig = new();
-
-    public UnlockView(SceneObject sceneObject) : base(sceneObject) => OnClick("ConfirmBtn", () => OnClickClose(sceneObject));
 
     public override void OnEnter(params object?[] parameters)
     {

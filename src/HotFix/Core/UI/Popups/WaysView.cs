@@ -14,7 +14,6 @@ public abstract class WaysView : UIView
         for (int i = 0; i < RowCount; i++)
             EXTool.TrySetActive(GetWay(i), false);
         OnClickBeside("blackmask");
-        OnClick("exitbtn", () => OnClickClose(sceneObject));
     }
 
     protected static PlayerModel PlayerModel => HotFixMode.GameModel.GetModel<PlayerModel>();
