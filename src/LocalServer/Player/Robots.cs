@@ -28,7 +28,7 @@ public sealed class Robots(GameTables tables) : IServerPart
     }
 
     /// <summary>About how strong six devils are that can clear a stage.</summary>
-    public static double StrengthAt(int stage) => Math.Floor(10 * Math.Pow(stage, 1.72));
+    public static double StrengthAt(int stage) => Math.Floor(3 * Math.Pow(stage, 2.26));
 
     /// <summary>How many robots have got further than that stage.</summary>
     public static int CountAhead(int best, int day) => CountAhead(place => BestOf(place, day), best);

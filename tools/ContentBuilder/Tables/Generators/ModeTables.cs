@@ -5,7 +5,6 @@ internal static class ModeTables
 {
     private const int CastleRooms = 5;
     private const int CastleSeconds = 90;
-    private const int FirstCastleStage = 70;
 
     public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
     {
@@ -27,7 +26,7 @@ internal static class ModeTables
             int map = castle.Number("map");
             table.Add(
                 number, $"Castle_Name_{map}", level, level + ((CastleRooms - 1) * castle.Number("level_step")), CastleSeconds * 100, 50 + (10 * number),
-                castle.Number("boss"), CastleRooms, 0, map, Math.Max(FirstCastleStage, level));
+                castle.Number("boss"), CastleRooms, 0, map, level);
         }
 
         return table;
