@@ -7,7 +7,6 @@ namespace HotFix.Kestrav;
 /// <param name="kind">Whose waits they are: the id of their rows in the table of waiting times.</param>
 public sealed class RefillClock(int kind)
 {
-    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private long due;
 
     /// <summary>False while all are there, and when the day brings no more.</summary>
@@ -18,6 +17,9 @@ public sealed class RefillClock(int kind)
 
     /// <summary>How many come when the time is over.</summary>
     public int Coming { get; private set; }
+
+    // Models that own such a clock are made before the player's.
+    private static PlayerModel playerModel => HotFixMode.GameModel.GetModel<PlayerModel>();
 
     /// <param name="held">How many there are.</param>
     /// <param name="capacity">How many there can be.</param>

@@ -8,16 +8,11 @@ internal sealed class StageRanking
     private const int SecondPay = 8;
     private const uint Medals = 3;
 
-    private static readonly Color OwnColor = Color.Parse("#67C1E0");
-    private static readonly Color OwnNumberColor = Color.Parse("#8CD288");
-    private static readonly Color OwnPercentColor = Color.Parse("#D5D8FF");
-
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly SceneObject view;
     private readonly UICircularScrollView? list;
 
-    /// <summary>The row that all others are copied from; it keeps the ordinary colours.</summary>
-    private readonly SceneObject? pattern;
+    private readonly RankingRow rows;
 
     private Msg_StageRankAck rankAck = new();
     private long secondsLeft;
@@ -26,7 +21,7 @@ internal sealed class StageRanking
     public StageRanking(SceneObject view)
     {
         this.view = view;
-        pattern = EXTool.GetReferceKey(view, "PlyerRankItem");
+        rows = new RankingRow(EXTool.GetReferceKey(view, "PlyerRankItem"));
         list = EXTool.GetReferceKey<UICircularScrollView>(view, "RankScrollView");
         list?.Init(FillRow);
         list?.ShowList(0);
@@ -42,7 +37,7 @@ internal sealed class StageRanking
         float share = GetShare(answer.myrank);
         EXTool.SetText(view, "CurrentMyRankNum", answer.myrank == 0
             ? HotFixMode.Localization.Get("Information_NoRank")
-            : EXTool.Format("Information_14", answer.myrank, ToPercent(share)));
+            : EXTool.Format("Information_14", answer.myrank, RankingRow.ToPercent(share)));
         ShowPay(playerModel.GetRankReward(RankingKind, (int)answer.myrank, share));
         list?.ShowList(answer.lists.Count);
         ShowButtons();
@@ -72,9 +67,6 @@ internal sealed class StageRanking
 
     private float GetShare(uint rank) => rank / (float)Math.Max(1, rankAck.total);
 
-    /// <summary>Nobody is among the best 0 percent.</summary>
-    private static string ToPercent(float share) => EXTool.ToPercent(Math.Max(0.01f, share));
-
     private void ShowPay(List<ObjectItem> pay)
     {
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(view, "Diamond"), FirstPay);
@@ -96,26 +88,11 @@ internal sealed class StageRanking
     {
         var entry = rankAck.lists[index];
         bool isOwn = entry.rank == rankAck.myrank;
-        Write("PlyerRankDaySoul", EXTool.GetBigLongNumber(entry.sumsoul), OwnColor);
-        Write("PlyerRankMostLevel", EXTool.GetBigLongNumber(entry.moststage), OwnColor);
-        Write("PlyerRankName", entry.name, OwnColor);
-        Write("PlyerRankUnionName", string.IsNullOrEmpty(entry.gang) ? HotFixMode.Localization.Get("Information_38") : entry.gang, OwnColor);
-        Write("PlyerRankLv", FormattableString.Invariant($"Lv.{entry.level}"), OwnColor);
-        Write("PlyerRankPercent", EXTool.Format("Information_24", ToPercent(GetShare(entry.rank))), OwnPercentColor);
-        Write("PlyerRankNumber", EXTool.Format("Information_23", entry.rank), OwnNumberColor);
+        rows.Introduce(row, new(entry.name, entry.gang, entry.level, entry.headid), EXTool.Format("Information_23", entry.rank),
+            EXTool.Format("Information_24", RankingRow.ToPercent(GetShare(entry.rank))), isOwn);
+        rows.Write(row, "PlyerRankDaySoul", EXTool.GetBigLongNumber(entry.sumsoul), isOwn);
+        rows.Write(row, "PlyerRankMostLevel", EXTool.GetBigLongNumber(entry.moststage), isOwn);
         ShowMedal(row, entry.rank);
-        PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(row, "PlayerRankIcon"), entry.headid);
-        var (atlas, sprite) = isOwn ? (AtlasLoader.CommonAtlas, "perdi") : ("Valley", "valley_bg4");
-        if (EXTool.GetReferceKey<Image>(row, "TPImage") is { } back && AtlasLoader.LoadSprite(atlas, sprite) is { } picture)
-            back.Sprite = picture;
-
-        void Write(string key, string text, Color ownColor)
-        {
-            if (EXTool.GetReferceKey<Text>(row, key) is not { } widget)
-                return;
-            widget.Value = text;
-            widget.Color = isOwn ? ownColor : EXTool.GetReferceKey<Text>(pattern, key)?.Color ?? Color.White;
-        }
     }
 
     /// <summary>The first three wear a medal in place of their number.</summary>

@@ -7,7 +7,6 @@ namespace HotFix.Kestrav;
 public sealed class LevelRankRewardView : UIView
 {
     private const int StageRanking = 11;
-    private const int Everybody = 9999999;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly SceneObject? item;
@@ -33,18 +32,10 @@ public sealed class LevelRankRewardView : UIView
     {
         if (config.number_max == 1 && AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, "row_self") is { } gold && row.GetComponent<Image>() is { } frame)
             frame.Sprite = gold;
-        EXTool.SetText(row, "rank", GetPlaces(config));
+        EXTool.SetText(row, "rank", PlayerWidgets.GetPlaces(config));
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "Diamond"), config.settlement_object_id1);
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "score"), config.settlement_object_id2);
         EXTool.SetText(row, "DiamondNum", config.settlement_object_amount1.ToString(CultureInfo.InvariantCulture));
         EXTool.SetText(row, "scoreNum", EXTool.GetBigLongNumber(config.settlement_object_amount2));
     }
-
-    private static string GetPlaces(RankingConfig config) => config.number_max switch
-    {
-        1 => EXTool.Format("Magic_Vally_48", 1),
-        _ when config.number_min == config.number_max => EXTool.Format("Magic_Vally_48", config.number_max),
-        Everybody => EXTool.Format("Magic_Vally_50", EXTool.ToPercent(config.percent_max / 10000f)),
-        _ => EXTool.Format("Magic_Vally_49", config.number_min, config.number_max),
-    };
 }

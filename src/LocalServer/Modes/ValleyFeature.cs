@@ -13,11 +13,13 @@ public sealed class ValleyRun : IRoleState
     public double Health;
     public double Best;
 
+    /// <summary>The day of the ranking, which ends before midnight: later damage counts for the next one.</summary>
     public int Day;
     public double DamageToday;
     public double DamageYesterday;
     public bool IsRewarded;
     public uint Code;
+    public ReportedFight<Msg_MagickaFinishAck> Reported = new();
 
     /// <summary>When the last video for magina was watched.</summary>
     public long LastMaginaVideo;
@@ -34,6 +36,9 @@ public sealed class ValleyFeature(
     private const int SecondsBetweenMaginaVideos = 3600;
     private const int RewardTable = 10;
     private const int ShownPlaces = 50;
+
+    /// <summary>How many fights a robot's damage of a day is made of.</summary>
+    private const int FightsOfRobot = 4;
     private const uint Waiting = 2;
     private const uint Taken = 1;
 
@@ -67,11 +72,14 @@ public sealed class ValleyFeature(
         return new Msg_MagickaStartAck { randcode = run.Code };
     }
 
-    /// <summary>The damage is believed; where it leads is reckoned here.</summary>
+    /// <summary>Pays a fight, and remembers which boss stands there now. A report that comes again gets the same answer.</summary>
     [Request(MessageID.MSG_MAGICKA_FINISH_REQ)]
     public Msg_MagickaFinishAck Finish(Role role, Msg_MagickaFinishReq report)
     {
         var run = Today(role);
+        string seal = report.md5;
+        if (run.Reported.Find(seal) is { } answer)
+            return answer;
         Refusal.Unless(Seal.Fits(report, ref report.md5, run.Code) && report.damage >= 0 && double.IsFinite(report.damage), MessageRetCode.MRC_BATTLE_MAGICKAERROR);
         run.Code = 0;
 
@@ -79,14 +87,17 @@ public sealed class ValleyFeature(
         if (run.Level == 0)
             (run.Level, run.Health) = (1, bosses[0].bossHp);
         int before = run.Level;
-        (run.Level, run.Health) = ValleyRules.Strike(run.Level, run.Health, report.damage, bosses);
-        run.Best = Math.Max(run.Best, report.damage);
-        run.DamageToday += report.damage;
+        double most = ValleyRules.MostDamage(role.Get<Profile>().BestStage);
+        double damage = Math.Min(report.damage, most);
+        (run.Level, run.Health) = ValleyRules.Follow((run.Level, run.Health), ((int)Math.Min(report.level, (uint)bosses.Count), report.hp), most, bosses);
+        run.Best = Math.Max(run.Best, damage);
+        run.DamageToday += damage;
 
-        double magina = ValleyRules.Pay(before, run.Level, report.damage, bosses, tables.Rows<MagicDamageConfig>());
-        Money.Earn(role, EItemType.EIT_MONEY_MAGICKA, magina);
+        double magina = Math.Floor(ValleyRules.Pay(before, run.Level, damage, bosses, tables.Rows<MagicDamageConfig>()));
+        double withBonus = Math.Floor(magina * (1 + (LevelOf(role).ratio / 10_000)));
+        Money.Earn(role, EItemType.EIT_MONEY_MAGICKA, withBonus);
         tasks.Note(role, new Deed(TaskCondition.FightInValley));
-        return new Msg_MagickaFinishAck { reward = (ulong)magina, reward2 = (ulong)magina };
+        return run.Reported.Keep(seal, new Msg_MagickaFinishAck { reward = (ulong)magina, reward2 = (ulong)withBonus });
     }
 
     [Request(MessageID.MSG_MAGICKA_BUY_REQ)]
@@ -117,9 +128,7 @@ public sealed class ValleyFeature(
             return new Msg_MagickaAdsAck();
         }
         run.LastMaginaVideo = now;
-        var levels = tables.Rows<PlayerLevelAwardConfig>();
-        var level = levels[Math.Min(role.Get<Profile>().Level, levels.Count) - 1];
-        return new Msg_MagickaAdsAck { rewards = [rewards.Give(role, (int)EItemType.EIT_MONEY_MAGICKA, level.magicka)] };
+        return new Msg_MagickaAdsAck { rewards = [rewards.Give(role, (int)EItemType.EIT_MONEY_MAGICKA, LevelOf(role).magicka)] };
     }
 
     [Request(MessageID.MSG_MAGICKA_RANK_REQ)]
@@ -127,21 +136,21 @@ public sealed class ValleyFeature(
     {
         var run = Today(role);
         int language = role.Get<Profile>().Language;
-        var people = roles.OfServer(role.ServerId).Where(other => Today(other).DamageToday > 0).ToArray();
-        var shown = people.Select(other => new MagickaRankInfo
-            {
-                name = other.Name, mostdamage = (ulong)Today(other).DamageToday, level = (uint)other.Get<Profile>().Level, headid = other.Get<Profile>().Head,
-            })
+        var people = PeopleOf(role);
+        var shown = people.Where(other => Today(other).DamageToday > 0).Select(other => Describe(other, language))
             .Concat(Enumerable.Range(1, ShownPlaces).Select(place => DescribeRobot(place, role.ServerId, run.Day, language)))
-            .OrderByDescending(rival => rival.mostdamage).Take(ShownPlaces).ToList();
+            .OrderByDescending(rival => rival.totaldamage).Take(ShownPlaces).ToList();
         for (int i = 0; i < shown.Count; i++)
             shown[i].rank = (uint)i + 1;
-        return new Msg_MagcikaRankAck
+        int own = PlaceOf(run.DamageToday, run.Day, people, static other => other.DamageToday);
+        // Whoever isn't among the first stands below them.
+        if (own > ShownPlaces)
         {
-            lists = shown, total = (uint)(Robots.Count + people.Length), total2 = Robots.Count, status = StatusOf(run),
-            myrank = (uint)PlaceOf(run.DamageToday, run.Day, people.Count(other => Today(other).DamageToday > run.DamageToday)),
-            myrank2 = (uint)PlaceOf(run.DamageYesterday, run.Day - 1, 0),
-        };
+            shown.Add(Describe(role, language));
+            shown[^1].rank = (uint)own;
+        }
+        uint total = (uint)(Robots.Count + people.Count);
+        return new Msg_MagcikaRankAck { lists = shown, total = total, total2 = total, status = StatusOf(run), myrank = (uint)own, myrank2 = (uint)YesterdaysPlaceOf(run, people) };
     }
 
     [Request(MessageID.MSG_MAGICKA_GETREWARD_REQ)]
@@ -151,14 +160,21 @@ public sealed class ValleyFeature(
         Refusal.Unless(run.DamageYesterday > 0, MessageRetCode.MRC_MAGICKA_RANK_COND);
         Refusal.Unless(!run.IsRewarded, MessageRetCode.MRC_MAGICKA_RANK_GETED);
         run.IsRewarded = true;
-        int place = PlaceOf(run.DamageYesterday, run.Day - 1, 0);
-        return new Msg_MagcikaGetRewardAck { items = [.. RankingRewards.For(tables, RewardTable, place, Robots.Count).Select(item => rewards.Give(role, item.Item, item.Count))] };
+        var people = PeopleOf(role);
+        var items = RankingRewards.For(tables, RewardTable, YesterdaysPlaceOf(run, people), Robots.Count + people.Count);
+        return new Msg_MagcikaGetRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
 
     private static uint StatusOf(ValleyRun run) => run.DamageYesterday <= 0 ? 0 : run.IsRewarded ? Taken : Waiting;
 
-    private int PlaceOf(double damage, int day, int peopleAhead) =>
-        damage <= 0 ? 0 : Robots.CountAhead(place => DamageOfRobot(place, day), damage) + peopleAhead + 1;
+    private List<Role> PeopleOf(Role role) => [.. roles.OfServer(role.ServerId)];
+
+    private int YesterdaysPlaceOf(ValleyRun run, List<Role> people) =>
+        PlaceOf(run.DamageYesterday, run.Day - 1, people, static other => other.DamageYesterday);
+
+    /// <summary>0 for whoever did nothing.</summary>
+    private int PlaceOf(double damage, int day, List<Role> people, Func<ValleyRun, double> damageOf) => damage <= 0 ? 0
+        : Robots.CountAhead(place => DamageOfRobot(place, day), damage) + people.Count(other => damageOf(Today(other)) > damage) + 1;
 
     /// <summary>Somewhere between the first mark and the last one, the best robots at the top.</summary>
     private double DamageOfRobot(int place, int day)
@@ -171,16 +187,38 @@ public sealed class ValleyFeature(
     private MagickaRankInfo DescribeRobot(int place, int server, int day, int language)
     {
         var robot = robots.At(place, server, day, language);
-        return new MagickaRankInfo { name = robot.Name, gang = guilds.NameOfGuildOf(Neighbours.At(place), server, language), mostdamage = (ulong)DamageOfRobot(place, day), level = (uint)robot.Level, headid = robot.Head };
+        double damage = DamageOfRobot(place, day);
+        return new MagickaRankInfo
+        {
+            name = robot.Name, gang = guilds.NameOfGuildOf(Neighbours.At(place), server, language), totaldamage = (ulong)damage, mostdamage = (ulong)(damage / FightsOfRobot), level = (uint)robot.Level, headid = robot.Head,
+        };
+    }
+
+    private MagickaRankInfo Describe(Role role, int language)
+    {
+        var (profile, run) = (role.Get<Profile>(), Today(role));
+        return new MagickaRankInfo
+        {
+            name = role.Name, gang = guilds.NameOfGuildOf(role.Id, role.ServerId, language),
+            totaldamage = (ulong)run.DamageToday, mostdamage = (ulong)run.Best, level = (uint)profile.Level, headid = profile.Head,
+        };
+    }
+
+    private PlayerLevelAwardConfig LevelOf(Role role)
+    {
+        var levels = tables.Rows<PlayerLevelAwardConfig>();
+        return levels[Math.Min(role.Get<Profile>().Level, levels.Count) - 1];
     }
 
     private ValleyRun Today(Role role)
     {
         var run = role.Get<ValleyRun>();
-        run.Keys.Refill(clock.GetLocalNow(), tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
+        var now = clock.GetLocalNow();
+        run.Keys.Refill(now, tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
         run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
-        if (run.Day != run.Keys.Day)
-            (run.DamageYesterday, run.DamageToday, run.IsRewarded, run.Day) = (run.Day == run.Keys.Day - 1 ? run.DamageToday : 0, 0, false, run.Keys.Day);
+        int day = DateOnly.FromDateTime(now.DateTime + (TimeSpan.FromDays(1) - MagicVallyModel.Reckoning)).DayNumber;
+        if (run.Day != day)
+            (run.DamageYesterday, run.DamageToday, run.IsRewarded, run.Day) = (run.Day == day - 1 ? run.DamageToday : 0, 0, false, day);
         return run;
     }
 }

@@ -95,6 +95,21 @@ public class SpecialBattleTests
         }
     }
 
+    /// <summary>Four devils with the souls of a first rebirth, as a player has them when the valley opens.</summary>
+    [Fact]
+    public void The_first_fight_in_the_valley_pays_and_nobody_watches_an_empty_field()
+    {
+        using var field = new BattleField();
+        Place([.. ((int[])[102002, 103008, 101004, 104003]).Select(static (id, index) => Unit(id, index + 1, gold: 90, soul: 15))]);
+        var valley = HotFixMode.GameModel.GetModel<MagicVallyModel>();
+        (valley.currentLevel, valley.boosLeftHp) = (1, valley.HealthOf(1));
+        var battle = Open<MagicVallyBattle>(BattleType.MagicVally);
+        field.WaitUntil(() => battle.battleState == MagicVallyBattle.MagicVallyBattleState.Running, "the fight begins");
+        field.Run(45);
+        Assert.NotEmpty(Fighters);
+        Assert.True(field.Results(BattleNotifyEvent.BattleHurtNotify).Sum(static hurt => (long)hurt!) > (double)valley.magicDamageConfigList[0].damgeAmount);
+    }
+
     [Fact]
     public void A_castles_master_is_safe_behind_his_staff_and_his_fall_wins_the_room()
     {

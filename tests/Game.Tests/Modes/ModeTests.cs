@@ -58,24 +58,50 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Damage_goes_through_the_valley_and_its_rank_is_paid_the_next_day()
+    public async Task Damage_goes_through_the_valley_and_its_rank_is_paid_after_the_reckoning()
     {
+        await server.ChangeAsync(roleId, static role => role.Get<Profile>().Level = 20);
         var bosses = server.Tables.Rows<MagicDataConfig>();
         Assert.Equal((0u, 5ul), (Valley().level, Valley().times));
-        double damage = bosses[0].bossHp + bosses[1].bossHp + 10;
-        var start = client.Ask<Msg_MagickaStartAck>(MessageID.MSG_MAGICKA_START_REQ, new Msg_MagickaStartReq());
-        var report = new Msg_MagickaFinishReq { damage = damage, md5 = start.randcode.ToString() };
-        report.md5 = EXTool.GetProtoMD5(report);
+        double damage = bosses[0].bossHp + bosses[1].bossHp + 500;
+        // Burns have done more than the blows.
+        var report = ReportFromValley(damage, 3, bosses[2].bossHp - 900);
         var paid = client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, report);
-        Assert.Equal(ValleyRules.Pay(1, 3, damage, bosses, server.Tables.Rows<MagicDamageConfig>()), paid.reward);
-        var after = Valley();
-        Assert.Equal((3u, (double)bosses[2].bossHp - 10, damage, 4ul), (after.level, after.hp, after.totaldmg, after.times));
+        double expected = ValleyRules.Pay(1, 3, damage, bosses, server.Tables.Rows<MagicDamageConfig>());
+        Assert.Equal((0u, expected), (paid.result, paid.reward));
+        Assert.True(paid.reward2 > paid.reward);
 
-        server.Clock.Now += TimeSpan.FromDays(1);
-        Assert.Equal((2u, 0d, 5ul), (Valley().magickastatus, Valley().totaldmg, Valley().times));
-        Assert.InRange(client.Ask<Msg_MagcikaRankAck>(MessageID.MSG_MAGICKA_RANK_REQ, new Msg_MagcikaRankReq()).lists.Count, 50, 50);
+        // The answer was lost: the same report gets it again, and nothing is paid or counted twice.
+        var again = client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, report);
+        Assert.Equal((0u, paid.reward, paid.reward2), (again.result, again.reward, again.reward2));
+        double magina = 0;
+        await server.ChangeAsync(roleId, role => magina = role.Get<Wallet>().Has(EItemType.EIT_MONEY_MAGICKA));
+        Assert.Equal(paid.reward2, magina);
+        var after = Valley();
+        Assert.Equal((3u, (double)bosses[2].bossHp - 900, damage, 4ul), (after.level, after.hp, after.totaldmg, after.times));
+        Assert.Equal((damage, damage), (Own().totaldamage, Own().mostdamage));
+
+        // Ten to eleven: the day is reckoned, but its keys aren't new yet.
+        var now = server.Clock.GetLocalNow();
+        server.Clock.Now += MagicVallyModel.Reckoning - now.TimeOfDay;
+        Assert.Equal((2u, 0d), (Valley().magickastatus, Valley().totaldmg));
         Assert.NotEmpty(client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).items);
         Assert.Equal((uint)MessageRetCode.MRC_MAGICKA_RANK_GETED, client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).result);
+
+        MagickaRankInfo Own() => client.Ask<Msg_MagcikaRankAck>(MessageID.MSG_MAGICKA_RANK_REQ, new Msg_MagcikaRankReq()).lists.Single(static rival => rival.name == "Old Marrow");
+    }
+
+    /// <summary>What the game says of the boss, and where he stands then. He stood at level 1, unharmed.</summary>
+    [Theory]
+    [InlineData(1, 0.5, 1, 0.5)]
+    [InlineData(1, 0, 2, 1)]
+    [InlineData(1, 7, 1, 1)]
+    [InlineData(0, double.NaN, 1, 1)]
+    [InlineData(200, 0.1, 3, 0.5)]
+    public void The_boss_is_where_the_game_says_as_far_as_that_can_be(int level, double health, int expectedLevel, double expectedHealth)
+    {
+        MagicDataConfig[] bosses = [.. Enumerable.Range(1, 5).Select(static number => new MagicDataConfig { level = number, bossHp = 1000 })];
+        Assert.Equal((expectedLevel, expectedHealth * 1000), ValleyRules.Follow((1, 1000), (level, health * 1000), most: 2500, bosses));
     }
 
     [Fact]
@@ -188,6 +214,14 @@ public sealed class ModeTests : IAsyncLifetime
         var report = new Msg_CastleEndReq { castleid = 1, castleapart = room, id = apartment, win = win ? 1u : 0u, md5 = start.randcode.ToString() };
         report.md5 = EXTool.GetProtoMD5(report);
         return client.Ask<Msg_CastleEndAck>(MessageID.MSG_CASTLE_END_REQ, report);
+    }
+
+    private Msg_MagickaFinishReq ReportFromValley(double damage, uint level, double health)
+    {
+        var start = client.Ask<Msg_MagickaStartAck>(MessageID.MSG_MAGICKA_START_REQ, new Msg_MagickaStartReq());
+        var report = new Msg_MagickaFinishReq { damage = damage, level = level, hp = health, md5 = start.randcode.ToString() };
+        report.md5 = EXTool.GetProtoMD5(report);
+        return report;
     }
 
     private Msg_MagickaDataAck Valley() => client.Ask<Msg_MagickaDataAck>(MessageID.MSG_MAGICKA_DATA_REQ, new Msg_MagickaDataReq());

@@ -61,6 +61,9 @@ internal sealed class TestServer : IAsyncDisposable
         server = null;
     }
 
+    /// <summary>Stops it between two frames of a game that the test's thread plays.</summary>
+    public void StopNow() => ((IAsyncResult)Task.Run(StopAsync)).AsyncWaitHandle.WaitOne();
+
     /// <summary>
     /// A free port below those that the system gives to clients: one of these might have it when the server wants to come back.
     /// </summary>

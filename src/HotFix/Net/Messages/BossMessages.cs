@@ -34,7 +34,7 @@ public sealed class Msg_MagcikaRankAck
 public sealed class MagickaRankInfo
 {
     [Tag(1)] public uint rank; [Tag(2)] public string gang = ""; [Tag(3)] public string name = "";
-    [Tag(4)] public ulong mostdamage; [Tag(5)] public uint totaldamage; [Tag(6)] public uint level; [Tag(7)] public uint headid;
+    [Tag(4)] public ulong mostdamage; [Tag(5)] public ulong totaldamage; [Tag(6)] public uint level; [Tag(7)] public uint headid;
     [Tag(8)] public uint[] heroids = [];
 }
 

@@ -1,0 +1,57 @@
+using HotFix.Kestrav.Battle;
+using LocalServer.Devils;
+using LocalServer.Player;
+
+namespace GameTests.Modes;
+
+using static HotFix.Kestrav.EXTool;
+
+/// <summary>The valley as a player sees it.</summary>
+public sealed class ValleyTests : PlayedTest
+{
+    private static MagicVallyModel Model => HotFixMode.GameModel.GetModel<MagicVallyModel>();
+
+    [Fact]
+    public async Task From_the_map_through_a_fight_whose_line_breaks_at_its_end_and_back_to_the_lobby()
+    {
+        await PrepareAsync();
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        var map = playing.OpenPanel("world");
+        Game.Hand.Click(map.Widget("build").Widget("1").Widget("icon"));
+        var lobby = Game.WaitForView("MagicVallyView");
+        Game.WaitUntil(() => lobby.Widget("MagicKeyNumber").ReadText() == "5/5", "the keys are counted");
+        Game.Hand.Seconds(0.5);
+        Game.Hand.Click(lobby.Widget("ChallengeBtn"));
+        var fight = Game.WaitForView("MagicVallyFightView");
+        var battle = Assert.IsType<MagicVallyBattle>(HotFixMode.Battle.GetCurrentBattle());
+        Game.WaitUntil(() => battle.battleLeftTime < 50, "they fight");
+        Assert.NotEqual("0", fight.Widget("CurrentDamage").ReadText());
+        // The time runs out over a question that has no sense any more, and the line breaks before the report is sent.
+        Game.Hand.Click(fight.Widget("AwayBtn"));
+        Game.WaitForView("DialogOKCancelView");
+        Game.WaitUntil(() => battle.battleState == MagicVallyBattle.MagicVallyBattleState.End, "the time is over");
+        server.StopNow();
+        Game.WaitForView("ReconnectView");
+        Assert.Null(Game.FindView("DialogOKCancelView"));
+        Game.Meanwhile(server.StartAgainAsync);
+
+        var result = Game.WaitForView("MagicVallyVictory");
+        Game.WaitUntil(() => result.Widget("SoulReward").ReadText().Length > 0, "the fight is paid");
+        Game.Hand.Seconds(1);
+        Assert.Equal(GetBigLongNumber(Model.lastHarm), result.Widget("finialDamage").ReadText());
+        Assert.Equal(GetBigLongNumber(Model.magicServerData!.totaldmg), result.Widget("dayDamage").ReadText());
+        Game.Hand.Click(result.Widget("ConfirmBtn"));
+        lobby = Game.WaitForView("MagicVallyView");
+        Assert.Equal(BattleType.Normal, HotFixMode.Battle.currentBattleType);
+        Assert.NotNull(Game.FindView("MainView"));
+        Game.WaitUntil(() => lobby.Widget("MagicKeyNumber").ReadText() == "4/5", "a key is gone");
+        Assert.Equal(GetBigLongNumber(Model.lastHarm), lobby.Widget("TotalHurtNum").ReadText());
+    }
+
+    private Task<ulong> PrepareAsync() => server.PrepareAsync(static role =>
+    {
+        role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 60;
+        role.Get<Roster>().Add(102002).pos = 1;
+        role.Get<Roster>().Add(103008).pos = 2;
+    });
+}
