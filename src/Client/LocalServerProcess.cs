@@ -28,7 +28,10 @@ internal sealed class LocalServerProcess : IDisposable
     /// <summary>Why the server can't run, once it has said so; to start it again wouldn't help.</summary>
     public OwnServerFault Fault { get; private set; }
 
-    /// <summary>The running server, or null when the game plays on another one or none lies beside the program.</summary>
+    /// <summary>
+    /// The running server, or null when the game plays on another one or none lies beside the program. It takes ports of its own, so
+    /// that it stands in nobody's way who plays on the same machine; the settings say afterwards which.
+    /// </summary>
     public static LocalServerProcess? StartFor(ProgramSettings settings, DataFolders folders)
     {
         bool isElsewhere = settings.ConnectOtherServer || settings.ConnectOuterServer || settings.InterServerIp is not ("127.0.0.1" or "localhost");
@@ -48,9 +51,10 @@ internal sealed class LocalServerProcess : IDisposable
         };
         if (!isOwnFile)
             start.ArgumentList.Add(server + ".dll");
+        (settings.LoginPort, settings.HttpPort, int gamePort) = FindFreePorts();
         foreach (string argument in (string[])
         [
-            "--ParentPipe=true", $"--GamePort={FindFreePort()}", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
+            "--ParentPipe=true", $"--GamePort={gamePort}", $"--DataFolder={Path.Combine(folders.Persistent, "Server")}",
             $"--LoginPort={settings.LoginPort}", $"--HttpPort={settings.HttpPort}", $"--TestCommands={settings.UseGM}",
         ])
             start.ArgumentList.Add(argument);
@@ -80,11 +84,17 @@ internal sealed class LocalServerProcess : IDisposable
         last.Dispose();
     }
 
-    private static int FindFreePort()
+    /// <summary>Three different ones, since all are held until the last is found.</summary>
+    private static (int, int, int) FindFreePorts()
     {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
+        using TcpListener first = new(IPAddress.Loopback, 0), second = new(IPAddress.Loopback, 0), third = new(IPAddress.Loopback, 0);
+        return (Hold(first), Hold(second), Hold(third));
+
+        static int Hold(TcpListener listener)
+        {
+            listener.Start();
+            return ((IPEndPoint)listener.LocalEndpoint).Port;
+        }
     }
 
     private Process Launch()

@@ -32,9 +32,10 @@ public sealed class ProgramSettings
     /// <summary>The server that is used when no switch names another. On this machine's own address the game starts it by itself.</summary>
     public string InterServerIp { get; set; } = "127.0.0.1";
 
+    /// <summary>The login server's port. A server that the game starts by itself takes a free one.</summary>
     public int LoginPort { get; set; } = 9001;
 
-    /// <summary>The port of update check, notices, reports and payments.</summary>
+    /// <summary>The port of update check, notices, reports and payments; free like the other.</summary>
     public int HttpPort { get; set; } = 8085;
 
     /// <summary>The password of accounts that chose none, and of those that a platform's SDK signs in.</summary>
