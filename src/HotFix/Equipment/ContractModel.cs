@@ -26,7 +26,7 @@ public sealed class ContractModel : GameModel
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Answer<Msg_SkillLevelAck>(MessageID.MSG_SKILL_LEVEL_ACK, RecvContractUpgrad, static _ => EXTool.CloseMask());
+        NetworkManager.Answer<Msg_SkillLevelAck>(MessageID.MSG_SKILL_LEVEL_ACK, RecvContractUpgrad);
     }
 
     public override void OnRoleLogin()
@@ -78,11 +78,8 @@ public sealed class ContractModel : GameModel
     /// Asks for the next level. The caller has seen to it that the contract is open and can be paid. Nothing can be pressed until the
     /// answer: a second press would pay for one more level.
     /// </summary>
-    public void SendContractUpgrad(int skillid)
-    {
-        EXTool.OpenMask();
-        HotFixMode.Network.Send(MessageID.MSG_SKILL_LEVEL_REQ, new Msg_SkillLevelReq { skillid = (uint)skillid });
-    }
+    public void SendContractUpgrad(int skillid) =>
+        HotFixMode.Network.SendCovered(MessageID.MSG_SKILL_LEVEL_REQ, new Msg_SkillLevelReq { skillid = (uint)skillid });
 
     /// <summary>Tells the main screen how fast battles run now.</summary>
     public void SendBattleSpeed() => SendViewEvent(UINotifyEventArg.UINotifyEvent.UpDateBattleSpeed);
@@ -91,7 +88,6 @@ public sealed class ContractModel : GameModel
 
     private void RecvContractUpgrad(Msg_SkillLevelAck answer)
     {
-        EXTool.CloseMask();
         if (Signed.Find(contract => contract.skillid == answer.skillid) is { } known)
             known.level = (uint)answer.level;
         else

@@ -14,9 +14,8 @@ public sealed partial class CompoundModel
     /// <param name="isDragBattleHero">It was dragged away from a position, and goes back there when the server refuses.</param>
     public void SendAddPos(ulong guid, uint pos, bool isDragBattleHero)
     {
-        EXTool.OpenMask();
         placements.Enqueue(new PlaceRequest(guid, (int)pos, isDragBattleHero));
-        HotFixMode.Network.Send(MessageID.MSG_HERO_POS_REQ, new Msg_HeroPosReq { guid = guid, pos = pos });
+        HotFixMode.Network.SendCovered(MessageID.MSG_HERO_POS_REQ, new Msg_HeroPosReq { guid = guid, pos = pos });
     }
 
     public void SendUnlockPlace(int placeID) =>
@@ -54,7 +53,6 @@ public sealed partial class CompoundModel
             else
                 AddBattleDic(request);
         }
-        EXTool.CloseMask();
     }
 
     private void GiveUp(PlaceRequest request)

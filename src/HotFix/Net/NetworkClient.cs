@@ -51,6 +51,13 @@ public sealed class NetworkClient(string ip, int port, ChannelWriter<MessageRecv
             End();
     }
 
+    /// <summary>Ends a connection that can't be relied on; its status tells of it, as if it had broken by itself.</summary>
+    public void Break()
+    {
+        if (End())
+            _ = ReportAsync(EConnectStatus.ESC_DISCONNECT);
+    }
+
     private async Task ConnectAsync()
     {
         NetworkStream stream;

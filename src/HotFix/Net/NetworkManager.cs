@@ -28,6 +28,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
 
     private readonly Channel<MessageRecvData> inbox = Channel.CreateBounded<MessageRecvData>(LongestInbox);
     private readonly Msg_HeartBeatReq heartbeat = new() { RoleID = 1 };
+    private readonly CoveringRequests covering = new();
     private NetworkClient? client;
     private ulong roleId;
     private uint packetIndex;
@@ -86,6 +87,17 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
         Notify(EConnectStatus.ESC_DISCONNECT);
     }
 
+    /// <summary>
+    /// Sends what pays or moves something: nothing can be touched until the answer has been handled. When none comes within some
+    /// seconds, the line is renewed, which tells every feature how things stand and frees the screen.
+    /// </summary>
+    /// <param name="answer">What ends the wait, when it isn't the request's own answer.</param>
+    public void SendCovered<T>(MessageID messageID, T obj, MessageID? answer = null) where T : class
+    {
+        covering.Cover(answer ?? messageID + 1, Now);
+        Send(messageID, obj);
+    }
+
     /// <summary>Leaves the present server, if there is one, without a word and connects to another.</summary>
     /// <param name="onConnect">Called once when the connection stands, before its status 0 is told.</param>
     public void ConnectServer(string ip, int port, Action? onConnect)
@@ -93,6 +105,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
         if (IsConnected)
             EXDebug.Log("ConnectServer: Connect To Sever , Close Old TcpClient Frist!");
         client?.Close();
+        covering.Forget();
         client = new NetworkClient(ip, port, inbox.Writer) { OnConnectSuccess = onConnect };
         lastHeartbeat = lastAnswer = Now;
         client.Connect();
@@ -111,7 +124,16 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     public void OnUpdate()
     {
         for (int left = inbox.Reader.Count + MostFollowUps; left > 0 && inbox.Reader.TryRead(out var message); left--)
+        {
             Dispatch(message);
+            covering.Answered(message.MsgID);
+        }
+        if (covering.IsOverdue(Now))
+        {
+            EXDebug.Log("An answer was lost; the line is renewed");
+            covering.Forget();
+            client?.Break();
+        }
         SendHeartBeat();
     }
 

@@ -17,9 +17,9 @@ public sealed class ShopModel : GameModel
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, RecvStoreData, static _ => EXTool.CloseMask());
-        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, RecvStoreBuy, static _ => EXTool.CloseMask());
-        NetworkManager.Answer<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_ACK, answer => SendViewEvent(UINotifyEvent.ShopRefresh, answer), static _ => EXTool.CloseMask());
+        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, RecvStoreData);
+        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, answer => SendViewEvent(UINotifyEvent.ShopBuy, answer));
+        NetworkManager.Answer<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_ACK, answer => SendViewEvent(UINotifyEvent.ShopRefresh, answer));
     }
 
     public ShopConfig? GetShopDataByID(int id) => shopConfigDic.GetValueOrDefault(id);
@@ -27,18 +27,11 @@ public sealed class ShopModel : GameModel
     public void SendStoreData(int id) => HotFixMode.Network.Send(MessageID.MSG_STORE_DATA_REQ, new Msg_StoreDataReq { shopid = (uint)id });
 
     /// <summary>Buys. Nothing can be pressed until the answer: a second press would pay a second time.</summary>
-    public void SendStoreBuy(Msg_StoreBuyReq req)
-    {
-        EXTool.OpenMask();
-        HotFixMode.Network.Send(MessageID.MSG_STORE_BUY_REQ, req);
-    }
+    public void SendStoreBuy(Msg_StoreBuyReq req) => HotFixMode.Network.SendCovered(MessageID.MSG_STORE_BUY_REQ, req);
 
-    /// <summary>Asks for other goods. They come as store data, and nothing can be pressed until then.</summary>
-    public void SendStoreRefresh(int shopid)
-    {
-        EXTool.OpenMask();
-        HotFixMode.Network.Send(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = (uint)shopid });
-    }
+    /// <summary>Asks for other goods. They come as store data, right behind the answer.</summary>
+    public void SendStoreRefresh(int shopid) =>
+        HotFixMode.Network.SendCovered(MessageID.MSG_STORE_FRESH_REQ, new Msg_StoreFreshReq { shopid = (uint)shopid });
 
     /// <summary>The sprite behind a price that can be paid: the same for every currency.</summary>
     public static string GetCurrencyBtnBg(int currency_type) => "btn0";
@@ -47,15 +40,6 @@ public sealed class ShopModel : GameModel
     public string GetShopCallText(int objId, int type) => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(objId) is not { } item ? ""
         : type == 0 ? EXTool.GetObjectName(item) : EXTool.GetObjectDescription(item);
 
-    private void RecvStoreData(Msg_StoreDataAck answer)
-    {
-        EXTool.CloseMask();
+    private void RecvStoreData(Msg_StoreDataAck answer) =>
         SendViewEvent(answer.shopid is >= 1000 and < 2000 ? UINotifyEvent.ExploreShop : UINotifyEvent.ShopData, answer);
-    }
-
-    private void RecvStoreBuy(Msg_StoreBuyAck answer)
-    {
-        EXTool.CloseMask();
-        SendViewEvent(UINotifyEvent.ShopBuy, answer);
-    }
 }

@@ -52,6 +52,22 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
     }
 
+    /// <summary>Nothing can be touched until the answer comes; without one the line is renewed, which frees the screen.</summary>
+    [Fact]
+    public void A_lost_answer_does_not_lock_the_screen()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        HotFixMode.Network.SendCovered(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq(), answer: MessageID.MSG_GUILD_SIGN_ACK);
+        game.Hand.Seconds(5);
+        Assert.True(EXTool.IsMasked);
+
+        game.WaitForView("ReconnectView");
+        game.WaitUntil(() => game.FindView("ReconnectView") is null && !EXTool.IsMasked, "the screen is free again");
+        game.Hand.Seconds(10);
+        Assert.Null(game.FindView("ReconnectView"));
+    }
+
     [Fact]
     public void An_hour_in_which_the_computer_slept_ends_nothing()
     {
