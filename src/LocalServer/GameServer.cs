@@ -25,8 +25,9 @@ public sealed class GameServer : IAsyncDisposable
         services.AddSingleton(new MovableClock(clock ?? TimeProvider.System));
         services.AddSingleton<TimeProvider>(provider => provider.GetRequiredService<MovableClock>());
         services.AddSingleton(random ?? Random.Shared);
-        services.AddSingleton(provider => new Database(Path.Combine(settings.DataFolder, "players.db"), provider.GetRequiredService<TimeProvider>(), settings.WaitsForDisk));
+        services.AddSingleton(_ => new Database(Path.Combine(settings.DataFolder, "players.db"), settings.WaitsForDisk));
         AddParts(services);
+        services.AddHostedService(static provider => provider.GetRequiredService<DailyCopy>());
 
         ListenOptions? login = null, game = null, http = null;
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>

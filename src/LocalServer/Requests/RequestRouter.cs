@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine;
+using Microsoft.Data.Sqlite;
 
 namespace LocalServer.Requests;
 
@@ -56,7 +57,12 @@ public sealed class RequestRouter : IServerPart
         catch (Exception error)
         {
             Log.Write(LogKind.Exception, $"{id} failed: {error.Message}", error.ToString());
-            Answer(handler.Refuse(MessageRetCode.MRC_UNKNOW_ERROR));
+            Answer(handler.Refuse(error switch
+            {
+                DamagedStateException => MessageRetCode.MRC_DAMAGED,
+                SqliteException fault when Database.IsUnwritable(fault) => MessageRetCode.MRC_NOT_STORED,
+                _ => MessageRetCode.MRC_UNKNOW_ERROR,
+            }));
         }
 
         void Answer(object? answer)

@@ -1,4 +1,3 @@
-using Engine;
 using GameFramework.Kestrav;
 using Microsoft.Data.Sqlite;
 
@@ -47,21 +46,20 @@ public sealed class Database : IDisposable
 
     private readonly Lock gate = new();
     private readonly SqliteConnection connection;
+    private readonly string copy;
     private SqliteTransaction? transaction;
 
     /// <exception cref="ServerException">The file is in use, damaged, or not to be written.</exception>
     /// <param name="waitsForDisk">Whether what is stored outlives a power cut, which costs some milliseconds each time.</param>
-    /// <param name="clock">Tells when a day has passed since the last copy.</param>
-    public Database(string path, TimeProvider clock, bool waitsForDisk)
+    public Database(string path, bool waitsForDisk)
     {
-        string copy = path + ".copy";
+        copy = path + ".copy";
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             connection.Open();
             Open(path, waitsForDisk);
-            KeepCopy(copy, clock.GetUtcNow().UtcDateTime);
         }
         catch (SqliteException error)
         {
@@ -76,6 +74,11 @@ public sealed class Database : IDisposable
             throw;
         }
     }
+
+    /// <summary>When the copy beside the file was made; long ago when there is none.</summary>
+    public DateTime CopiedAt => File.GetLastWriteTimeUtc(copy);
+
+    public static bool IsUnwritable(SqliteException error) => GetFault(error) == OwnServerFault.Unwritable;
 
     public int Execute(FormattableString statement)
     {
@@ -120,6 +123,16 @@ public sealed class Database : IDisposable
         }
     }
 
+    /// <summary>Puts a copy of everything beside the file, in place of the last one.</summary>
+    public void Copy(DateTime now)
+    {
+        string unfinished = copy + ".new";
+        File.Delete(unfinished);
+        Execute($"VACUUM INTO {unfinished}");
+        File.SetLastWriteTimeUtc(unfinished, now);
+        File.Move(unfinished, copy, overwrite: true);
+    }
+
     public void Dispose() => connection.Dispose();
 
     private void Open(string path, bool waitsForDisk)
@@ -131,30 +144,12 @@ public sealed class Database : IDisposable
             throw new SqliteException(health, SQLitePCL.raw.SQLITE_CORRUPT);
 
         long version = Query($"PRAGMA user_version", row => row.GetInt64(0))[0];
+        if (version < 0)
+            throw new SqliteException($"its version is {version}", SQLitePCL.raw.SQLITE_CORRUPT);
         if (version > Steps.Length)
             throw new ServerException($"{path} was written by a newer version of the game.");
         for (; version < Steps.Length; version++)
             Run($"BEGIN; {Steps[version]} PRAGMA user_version = {version + 1}; COMMIT;");
-    }
-
-    /// <summary>A damaged file costs a day at most: the state of the day's first start stays beside it.</summary>
-    private void KeepCopy(string copy, DateTime now)
-    {
-        if (File.Exists(copy) && File.GetLastWriteTimeUtc(copy).Date == now.Date)
-            return;
-        string unfinished = copy + ".new";
-        try
-        {
-            File.Delete(unfinished);
-            Execute($"VACUUM INTO {unfinished}");
-            File.SetLastWriteTimeUtc(unfinished, now);
-            File.Move(unfinished, copy, overwrite: true);
-        }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
-        {
-            // A disk without room for a second file can still hold the first.
-            Log.Warning($"There is no copy of today's players: {error.Message}");
-        }
     }
 
     private static bool IsTaken(SqliteException error) => error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;

@@ -13,6 +13,7 @@ public sealed class StateBook(string owner, Database database, Turns turns)
     {
         IncludeFields = true,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        Converters = { new EnumConverter() },
     };
 
     private readonly Dictionary<string, (object State, string Stored)> states = [];
@@ -26,9 +27,22 @@ public sealed class StateBook(string owner, Database database, Turns turns)
             return (T)known.State;
 
         string stored = database.Query($"SELECT value FROM state WHERE owner = {owner} AND name = {T.Name}", row => row.GetString(0)).FirstOrDefault("");
-        var state = stored.Length == 0 ? new T() : JsonSerializer.Deserialize<T>(stored, Format)!;
+        var state = stored.Length == 0 ? new T() : (T)Read(typeof(T), stored);
         states[T.Name] = (state, stored);
         return state;
+    }
+
+    /// <exception cref="DamagedStateException">It isn't what was once written.</exception>
+    internal static object Read(Type type, string stored)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(stored, type, Format) ?? throw new JsonException("It is empty.");
+        }
+        catch (JsonException error)
+        {
+            throw new DamagedStateException($"What was stored as {type.Name} is damaged: {error.Message}", error);
+        }
     }
 
     internal void Save()

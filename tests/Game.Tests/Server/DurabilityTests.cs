@@ -1,4 +1,6 @@
 using LocalServer;
+using LocalServer.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace GameTests.Server;
 
@@ -78,6 +80,40 @@ public sealed class DurabilityTests
         Assert.Equal(damaged, File.ReadAllBytes(file));
 
         static Task<ServerException> RefusalAsync(ServerSettings settings) => Assert.ThrowsAsync<ServerException>(() => GameServer.StartAsync(settings));
+    }
+
+    /// <summary>The player is told, and the next day's copy doesn't take the good one's place.</summary>
+    [Fact]
+    public async Task A_damaged_role_is_left_as_it_is_and_so_is_the_last_good_copy()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (client, role) = server.Play("Marrow");
+        client.Dispose();
+        server.Clock.Now += TimeSpan.FromDays(1);
+        await server.StartAgainAsync();
+        string copy = Path.Combine(server.Folder, "players.db.copy");
+        SpinWait.SpinUntil(() => File.Exists(copy) && File.GetLastWriteTimeUtc(copy) == server.Clock.Now.UtcDateTime, TimeSpan.FromSeconds(20));
+        byte[] good = File.ReadAllBytes(copy);
+        await server.StopAsync();
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(server.Folder, "players.db")};Pooling=False"))
+        {
+            file.Open();
+            using var damage = file.CreateCommand();
+            damage.CommandText = $"UPDATE state SET value = replace(value, ':', ';') WHERE owner = 'role {role.RoleID}'";
+            Assert.NotEqual(0, damage.ExecuteNonQuery());
+        }
+
+        server.Clock.Now += TimeSpan.FromDays(1);
+        await server.StartAgainAsync();
+        var (back, choice) = server.ChooseServer("Marrow");
+        using (back)
+            Assert.Equal((uint)MessageRetCode.MRC_DAMAGED, back.Ask<RoleListAck>(MessageID.MSG_ROLE_LIST_REQ, new RoleListReq
+            {
+                AccountID = choice.AccountID, LoginCode = choice.LoginCode, ServerID = (uint)choice.ServerID,
+            }).RetCode);
+        server.Part<DailyCopy>().Keep();
+
+        Assert.Equal(good, File.ReadAllBytes(copy));
     }
 
     [Fact]

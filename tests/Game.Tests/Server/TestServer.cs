@@ -25,6 +25,8 @@ internal sealed class TestServer : IAsyncDisposable
 
     public Rewards Rewards => server!.Part<Rewards>();
 
+    public T Part<T>() where T : class, IServerPart => server!.Part<T>();
+
     public double LongestSilence { get; private init; }
 
     public int PasswordRounds { get; private init; }

@@ -6,7 +6,7 @@ namespace HotFix.Kestrav.PBMessage;
 public enum MessageRetCode
 {
     // General
-    MRC_SUCCESSED = 0, MRC_UNKNOW_ERROR = 1, MRC_DISCONNECT = 2,
+    MRC_SUCCESSED = 0, MRC_UNKNOW_ERROR = 1, MRC_DISCONNECT = 2, MRC_NOT_STORED = 3, MRC_DAMAGED = 4,
 
     // Invalid identifiers
     MRC_INVALID_ACCNAME = 100, MRC_INVALID_ACCID = 101, MRC_INVALID_ROLEID = 104, MRC_INVALID_ITEMID = 105,
