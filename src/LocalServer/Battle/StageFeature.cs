@@ -8,8 +8,8 @@ namespace LocalServer.Battle;
 /// </summary>
 public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, BattlePace pace, TimeProvider clock, Random random) : IFeature
 {
-    /// <summary>Otherwise whoever begins a stage again and again would find chest after chest.</summary>
-    private const int SecondsBetweenChests = 5;
+    /// <summary>Milliseconds in which nobody loses. Who begins again before that hasn't fought, and finds the same chest or none.</summary>
+    private const int ShortestDefeat = 15_000;
 
     /// <summary>More bonuses than anybody can have, on gold that a boss drops at once.</summary>
     private const int MostGoldOfMonsters = 100;
@@ -20,14 +20,14 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         var profile = role.Get<Profile>();
         var fight = role.Get<StageFight>();
         Reach(role, profile.Stage);
-        bool hadChest = Math.Abs(clock.Seconds - fight.ChestAt) < SecondsBetweenChests;
-        // An answer that was lost or late is asked for again, and then the same chest waits.
-        if (!hadChest || fight.Stage != profile.Stage)
+        // A code that is left says that the last fight wasn't won. Its answer may have been lost, and is asked for again.
+        bool hasFought = fight.Code == 0 || Math.Abs(clock.Milliseconds - fight.StartedAt) >= ShortestDefeat;
+        if (hasFought || fight.Stage != profile.Stage)
             (fight.ChestKind, fight.ChestAmount) = (0, 0);
         fight.Stage = profile.Stage;
         fight.Code = Seal.NewCode(random);
         fight.StartedAt = clock.Milliseconds;
-        if (!hadChest && random.Next(100) < tables.Parameters[GameParameter.StageChestChance])
+        if (hasFought && random.Next(100) < tables.Parameters[GameParameter.StageChestChance])
             FillChest(role, fight);
         return new Msg_BattleStartAck
         {
@@ -110,7 +110,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
         else
             return;
         var kind = holdsDiamonds ? EItemType.EIT_MONEY_DIAMOND : EItemType.EIT_MONEY_MAGICKA;
-        (fight.ChestKind, fight.ChestAt) = ((int)kind, clock.Seconds);
+        fight.ChestKind = (int)kind;
         fight.ChestAmount = Math.Floor(amount * (1 + (contracts.Value(role, GameParameter.FullerChests) / 10_000.0)));
     }
 }

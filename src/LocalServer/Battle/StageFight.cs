@@ -22,7 +22,4 @@ public sealed class StageFight : IRoleState
     public int ChestKind;
 
     public double ChestAmount;
-
-    /// <summary>When the last chest was put on the way, in seconds of the server clock.</summary>
-    public long ChestAt;
 }

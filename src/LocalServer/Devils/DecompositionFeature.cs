@@ -22,7 +22,7 @@ public sealed class DecompositionFeature(GameTables tables, RosterFeature units,
             var devil = roster.Get(guid);
             Refusal.Unless(units.IsDevil(devil) && devil.pos == 0 && devil.islock == 0, MessageRetCode.MRC_HERO_POSED);
             roster.Units.Remove(devil);
-            foreach (var (reason, item, count) in YieldOf(devil).Where(part => part.Item != 0 && part.Count > 0))
+            foreach (var (reason, item, count) in YieldOf(roster, devil).Where(part => part.Item != 0 && part.Count > 0))
                 yields[(reason, item)] = yields.GetValueOrDefault((reason, item)) + count;
         }
 
@@ -39,7 +39,7 @@ public sealed class DecompositionFeature(GameTables tables, RosterFeature units,
         };
     }
 
-    private IEnumerable<(Reason Reason, int Item, double Count)> YieldOf(HeroItem devil)
+    private IEnumerable<(Reason Reason, int Item, double Count)> YieldOf(Roster roster, HeroItem devil)
     {
         var row = units.RowOf(devil);
         if (tables.Rows<DevilDecomConfig>().FirstOrDefault(yield => yield.advance == row.advance && yield.qulity == row.quality) is { } parts)
@@ -47,7 +47,7 @@ public sealed class DecompositionFeature(GameTables tables, RosterFeature units,
             yield return (Reason.Parts, parts.object_id, random.Next((int)parts.object_min, (int)parts.object_max + 1));
             yield return (Reason.Parts, parts.reward_id, random.Next((int)parts.reward_number + 1));
         }
-        foreach (var step in tables.Rows<HeroAwakeConfig>().Where(step => step.evolv == devil.evolv && step.awakening < devil.awakelv))
+        foreach (var step in tables.Rows<HeroAwakeConfig>().Where(step => step.awakening < devil.awakelv && step.evolv == roster.PaidFormOf(devil, step.awakening)))
             yield return (Reason.Awakening, step.object_id, step.object_cost);
         yield return (Reason.Souls, (int)EItemType.EIT_MONEY_SOUL, GrowthFormulas.Cost(0, devil.soullv, GrowthFormulas.Soul, tables.Parameters));
         yield return (Reason.Skill, (int)EItemType.EIT_MONEY_MAGICKA,

@@ -48,6 +48,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         Pay(role, price);
 
         devil.awakelv = 0;
+        role.Get<Roster>().PaidForms.Remove(devil.guid);
         if (++devil.evolv >= 2)
             devil.heroid = units.RowOf(devil).advance_id;
         role.Get<Roster>().EverOwned.Add(devil.heroid);
@@ -69,7 +70,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, (giver.awakelv - heir.awakelv) * DiamondsForInheritedLevel);
         if (price.inherit_object_id != 0)
             Money.Spend(role, (EItemType)price.inherit_object_id, price.inherit_object_cost);
-        (giver.awakelv, heir.awakelv) = (0, giver.awakelv);
+        role.Get<Roster>().HandOver(giver, heir);
         return new Msg_HeroInheritAck { guid1 = giver.guid, guid2 = heir.guid, awake = (ulong)heir.awakelv };
     }
 

@@ -19,6 +19,24 @@ public sealed class Roster : IRoleState
     /// <summary>Every kind that was ever owned, for the handbook.</summary>
     public SortedSet<int> EverOwned = [];
 
+    /// <summary>The form in which each awakening of a devil was paid, for those who were handed some in another form than theirs.</summary>
+    public Dictionary<ulong, int[]> PaidForms = [];
+
+    /// <summary>The form whose price was paid for an awakening.</summary>
+    public int PaidFormOf(HeroItem devil, int awakening) =>
+        PaidForms.GetValueOrDefault(devil.guid) is { } forms && awakening < forms.Length ? forms[awakening] : devil.evolv;
+
+    /// <summary>Lets the second devil have the first one's awakenings, with what was paid for them.</summary>
+    public void HandOver(HeroItem giver, HeroItem heir)
+    {
+        int[] forms = [.. Enumerable.Range(0, giver.awakelv).Select(awakening => PaidFormOf(giver, awakening))];
+        foreach (ulong gone in PaidForms.Keys.Where(guid => guid == giver.guid || guid == heir.guid || Find(guid) is null).ToArray())
+            PaidForms.Remove(gone);
+        if (forms.Any(form => form != heir.evolv))
+            PaidForms[heir.guid] = forms;
+        (giver.awakelv, heir.awakelv) = (0, giver.awakelv);
+    }
+
     public HeroItem Add(int hero)
     {
         EverOwned.Add(hero);

@@ -38,7 +38,10 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
     /// <summary>How many different devils there are.</summary>
     public int CountDevils(Roster roster) => roster.Units.Where(IsDevil).DistinctBy(unit => unit.heroid).Count();
 
-    public bool IsDevil(HeroItem unit) => RowOf(unit).kind == 1;
+    /// <summary>A unit that no table knows any more is neither devil nor merge unit; it stays with the role, should it come back.</summary>
+    public bool IsDevil(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid)?.kind == 1;
+
+    public bool IsMergeUnit(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid)?.kind == 0;
 
     /// <summary>Devils in reserve come last: they are missed least for a moment.</summary>
     private List<HeroItem> ListAll(Role role)

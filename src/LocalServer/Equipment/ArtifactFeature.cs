@@ -41,8 +41,9 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         var artifact = armoury.Get(request.guid);
         var row = RowOf(artifact);
         Refusal.Unless(artifact.IsBroken == 0 && role.Get<Profile>().Level >= row.level, MessageRetCode.MRC_NOT_ENOUGH_LEVEL);
-        var worn = armoury.Artifacts.Where(other => other.IsUsing != 0).ToArray();
-        Refusal.Unless(worn.All(other => RowOf(other).install_id != row.install_id), MessageRetCode.MRC_EQUIP_ID_EQUIPED);
+        // What no table knows any more takes no place.
+        var worn = armoury.Artifacts.Where(static other => other.IsUsing != 0).Select(other => tables.Find<ArtifactConfig>(other.EquipID)).OfType<ArtifactConfig>().ToArray();
+        Refusal.Unless(worn.All(other => other.install_id != row.install_id), MessageRetCode.MRC_EQUIP_ID_EQUIPED);
         Refusal.Unless(worn.Length < tables.Parameters[GameParameter.WornArtifacts] + armoury.BoughtPlaces, MessageRetCode.MRC_EQUIP_MAX_POS);
         artifact.IsUsing = 1;
         tasks.Note(role, new Deed(TaskCondition.WearArtifacts, worn.Length + 1));

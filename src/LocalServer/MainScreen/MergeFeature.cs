@@ -11,7 +11,7 @@ public sealed class MergeFeature(
     public Msg_HeroCallAck Summon(Role role, Msg_HeroCallReq request)
     {
         var roster = role.Get<Roster>();
-        int onBoard = roster.Units.Count(unit => unit.pos == 0 && !units.IsDevil(unit));
+        int onBoard = roster.Units.Count(unit => unit.pos == 0 && units.IsMergeUnit(unit));
         Refusal.Unless(onBoard < contracts.Value(role, GameParameter.BoardPlaces), MessageRetCode.MRC_NOT_ENOUGH_HERO_SIZE);
         energy.Spend(role);
 

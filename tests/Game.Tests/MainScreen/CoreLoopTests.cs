@@ -105,14 +105,17 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal([0, 1], Positions());
     }
 
-    /// <summary>A question whose answer was lost is asked again: the chest that it named still waits, but only once.</summary>
+    /// <summary>A question whose answer was lost is asked again: the chest that it named still waits, but only once. The next one belongs to another fight.</summary>
     [Fact]
     public void Beginning_a_stage_again_and_again_brings_no_row_of_chests()
     {
         Msg_BattleStartAck Begin() => client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
         var first = Begin();
         for (int i = 0; first.BoxItemID == 0 && i < 100; i++)
+        {
+            Report(first.CurStageid, first.randcode);
             first = Begin();
+        }
         var again = Begin();
         Assert.NotEqual(0, first.BoxItemNum);
         Assert.Equal((first.BoxItemID, first.BoxItemNum), (again.BoxItemID, again.BoxItemNum));
@@ -120,6 +123,15 @@ public sealed class CoreLoopTests : IAsyncLifetime
         client.Send(MessageID.MSG_BATTLE_REWARD, new Msg_BattleReward { RewardType = 3, ItemID = (int)first.BoxItemID, ItemNum = first.BoxItemNum });
         for (int i = 0; i < 100; i++)
             Assert.Equal(0u, Begin().BoxItemID);
+
+        bool isFound = false;
+        for (int i = 0; i < 100 && !isFound; i++)
+        {
+            // Long enough to lose.
+            server.Clock.Now += TimeSpan.FromSeconds(20);
+            isFound = Begin().BoxItemID != 0;
+        }
+        Assert.True(isFound);
     }
 
     [Fact]
@@ -217,6 +229,37 @@ public sealed class CoreLoopTests : IAsyncLifetime
 
         Msg_HeroAwakeAck Awaken(params ulong[] guids) =>
             client.Ask<Msg_HeroAwakeAck>(MessageID.MSG_HERO_AWAKE_REQ, new Msg_HeroAwakeReq { guid = 1, costguids = guids });
+    }
+
+    [Fact]
+    public async Task Handed_over_awakenings_give_back_the_stones_that_were_paid_for_them()
+    {
+        await server.ChangeAsync(roleId, role =>
+        {
+            // The heir has been fused once, where great stones are paid.
+            role.Get<Roster>().Add(102002).awakelv = 3;
+            (role.Get<Roster>().Add(102002).evolv, role.Get<Profile>().BestStage) = (1, 60);
+            Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1_000_000);
+            Money.Earn(role, (EItemType)CoinEnum.AwakeningStone, 1_000_000);
+        });
+        Assert.Equal(3ul, client.Ask<Msg_HeroInheritAck>(MessageID.MSG_HERO_INHERIT_REQ, new Msg_HeroInheritReq { guid1 = 1, guid2 = 2 }).awake);
+
+        var back = client.Ask<Msg_HeroResolveAck>(MessageID.MSG_HERO_RESOLVE_REQ, new Msg_HeroResolveReq { guids = [2] }).lists;
+
+        Assert.Equal([(int)CoinEnum.AwakeningStone], back.Single(static part => part.flag == 2).rewards.Select(static reward => reward.ItemID));
+    }
+
+    /// <summary>An update may have taken a row away.</summary>
+    [Fact]
+    public async Task Units_that_no_table_knows_any_more_are_in_nobodys_way()
+    {
+        await server.ChangeAsync(roleId, static role =>
+        {
+            for (int i = 0; i < 100; i++)
+                role.Get<Roster>().Add(199_999);
+        });
+
+        Assert.Equal(0u, Summon(out _).result);
     }
 
     [Fact]
