@@ -13,7 +13,7 @@ public sealed class LevelCombatConfig : IdentifiedRow
     /// <summary>The level by which the enemies grow: the stage, or the room's level in a castle.</summary>
     [Column("level")] public int level;
 
-    /// <summary>1 a stage, 2 a castle room.</summary>
+    /// <summary>1 when the player is warned of the boss, 0 when not.</summary>
     [Column("type")] public int type;
 
     /// <summary>Enemies' strength in ten-thousandths of what their level gives.</summary>

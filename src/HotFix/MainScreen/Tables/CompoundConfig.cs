@@ -1,6 +1,6 @@
 namespace HotFix.Kestrav;
 
-/// <summary>What two merged heroes of one kind become.</summary>
+/// <summary>The merge anima that a merge pays, by what came out of it.</summary>
 [Table("a_type_compound.txt")]
 public sealed class CompoundConfig : IdentifiedRow
 {
