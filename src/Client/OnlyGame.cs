@@ -64,11 +64,13 @@ internal sealed class OnlyGame : IDisposable
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.In, PipeOptions.CurrentUserOnly);
+            using var patience = new CancellationTokenSource(Patience);
+            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.In, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(Patience);
-            return pipe.ReadByte() >= 0;
+            // A game that was stopped is still connected to, but says nothing.
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() > 0;
         }
-        catch (Exception error) when (error is IOException or TimeoutException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or TimeoutException or UnauthorizedAccessException or OperationCanceledException)
         {
             return false;
         }

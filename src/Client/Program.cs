@@ -31,6 +31,12 @@ internal static class Program
         }
         using var log = new LogFile(Path.Combine(folders.Persistent, "logs", "game.log"));
         Log.Written += PrintFault;
+        if (!FontBook.CanWrite('D'))
+        {
+            Log.Error("This system has no fonts");
+            StartTrouble.TellNoFont(LocalizationManager.FromSystem(DesktopHost.SystemLanguages));
+            return 1;
+        }
         try
         {
             Play(settings, folders, only);

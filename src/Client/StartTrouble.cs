@@ -23,9 +23,18 @@ internal static class StartTrouble
         "The game is open already, but it doesn't answer. End it first, then open the game again.",
     ];
 
+    private static readonly string[] NoFont =
+    [
+        "系统里没有可用的字体。请先安装一种字体，再打开游戏。",
+        "系統裡沒有可用的字型。請先安裝一種字型，再開啟遊戲。",
+        "Your system has no fonts to write with. Please install one, then open the game again.",
+    ];
+
     public static void TellDamaged(Language language) => Tell(Damaged, language);
 
     public static void TellOpen(Language language) => Tell(Open, language);
+
+    public static void TellNoFont(Language language) => Tell(NoFont, language);
 
     private static void Tell(string[] sentence, Language language) =>
         DesktopHost.Tell("Kestrav", sentence[(int)language]);

@@ -9,7 +9,8 @@ public sealed record DataFolders(string Install, string Persistent, string Tempo
     /// <summary>The folders of a program for this user of the machine.</summary>
     public static DataFolders ForUser(string programName)
     {
-        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        // Whether it can be written is found out, and told, when something is.
+        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         if (data.Length == 0)
             data = Path.Combine(Path.GetTempPath(), Environment.UserName);
         return new DataFolders(

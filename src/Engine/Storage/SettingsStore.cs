@@ -94,8 +94,8 @@ public sealed class SettingsStore
                     values[key] = value;
             return true;
         }
-        // A key that stands there twice is an argument error.
-        catch (Exception error) when (error is JsonException or ArgumentException or IOException or UnauthorizedAccessException)
+        // A key that stands there twice is an argument error, half a character in one an invalid operation.
+        catch (Exception error) when (error is JsonException or ArgumentException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"The settings in {file} could not be read: {error.Message}");
             values.Clear();
@@ -119,13 +119,26 @@ public sealed class SettingsStore
         if (node is not JsonValue value)
             return null;
         if (value.GetValueKind() == JsonValueKind.String)
-            return value.GetValue<string>();
+            return ReadText(value);
         if (value.GetValueKind() != JsonValueKind.Number)
             return null;
         string text = value.ToJsonString();
         if (text.AsSpan().IndexOfAny(".eE") >= 0)
             return float.Parse(text, CultureInfo.InvariantCulture);
         return int.TryParse(text, CultureInfo.InvariantCulture, out int whole) ? whole : null;
+    }
+
+    /// <summary>Half of a character that takes two, as a text that was cut off may end with, is no text.</summary>
+    private static string? ReadText(JsonValue value)
+    {
+        try
+        {
+            return value.GetValue<string>();
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
     }
 
     private static void PutAside(string file)

@@ -22,7 +22,8 @@ public static class GrowthFormulas
             : (SoulLevelStart, SoulLevelSlope, SoulLevelGrowth, SoulLevelExponent, SoulLevelDivisor);
         float growth = 1 + (parameters[rise] / 10000f);
         double sum = 0;
-        for (int i = level; i < level + more; i++)
+        // A price that is beyond every number doesn't grow any more.
+        for (int i = level; i < level + more && double.IsFinite(sum); i++)
         {
             float exponent = parameters[power] * i / 10000f;
             float start = (parameters[slope] * i / 100f) + parameters[first];

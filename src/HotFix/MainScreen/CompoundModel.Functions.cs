@@ -144,6 +144,8 @@ public sealed partial class CompoundModel
             GlobalVariable.isOpenTimeScale = isOn;
         if (wasOn && !isOn)
             SendViewEvent(UINotifyEvent.MainViewTimeFuncEndNotify, functype);
+        else if (isOn && !wasOn)
+            SendViewEvent(UINotifyEvent.SwitchChange, (uint)functype);
     }
 
     private void ReceiveChangeTime(MessageRecvData data)

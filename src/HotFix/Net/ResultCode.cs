@@ -11,7 +11,12 @@ public static class ResultCode
 
     /// <summary>0 for success, and for a message that carries no result.</summary>
     public static long Of(object answer) =>
-        FieldOf(answer) is { } field ? Convert.ToInt64(field.GetValue(answer), CultureInfo.InvariantCulture) : 0;
+        FieldOf(answer)?.GetValue(answer) switch
+        {
+            null => 0,
+            ulong code => unchecked((long)code),
+            var code => Convert.ToInt64(code, CultureInfo.InvariantCulture),
+        };
 
     /// <summary>Does nothing to a message that carries no result.</summary>
     public static void Set(object answer, long code)

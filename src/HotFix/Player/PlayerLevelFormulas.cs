@@ -8,7 +8,7 @@ public static class PlayerLevelFormulas
     /// <summary>What it takes to come from the level to the next one.</summary>
     /// <param name="levels">The level table, from level 1 on.</param>
     public static double ExperienceToNext(int level, IReadOnlyList<PlayerLevelConfig> levels, IReadOnlyDictionary<int, int> parameters) =>
-        level < levels.Count ? levels[level].exp - levels[level - 1].exp : ExperienceBeyondTable(level + 1, parameters);
+        level >= 1 && level < levels.Count ? levels[level].exp - levels[level - 1].exp : ExperienceBeyondTable(level + 1, parameters);
 
     /// <summary>What it takes to reach a level that the table has no row for; always a whole multiple of 100.</summary>
     public static double ExperienceBeyondTable(int level, IReadOnlyDictionary<int, int> parameters)

@@ -229,11 +229,12 @@ public sealed class SigninView : UIView
             EXTool.TextTips("Signin_9");
             ShowDays();
             circularScrollView.UpdateList();
-            if (!await Wait(EatingTime))
+            bool isOpen = await Wait(EatingTime);
+            if (signinModel.dataAck is null)
                 return;
             // It would lie on what is shown next.
             HotFixMode.UI.CloseDialog<AutoTipView>();
-            if (heroId != 0)
+            if (heroId != 0 && isOpen)
                 LoadSkeleton(heroId);
             else
                 EXTool.PopRewardView(items);
@@ -242,6 +243,8 @@ public sealed class SigninView : UIView
         {
             EXTool.PopRewardView(items);
         }
+        if (isClose)
+            return;
         Show("finishHint", IsRoundOver);
         circularScrollView.UpdateList();
     }

@@ -20,6 +20,11 @@ internal static class LanguageChange
             EXTool.TextTips("Setting_2");
             return;
         }
+        if (!LocalizationManager.CanWrite(language))
+        {
+            EXTool.TextTips("Setting_NoFont");
+            return;
+        }
         string name = HotFixMode.Localization.Get(FormattableString.Invariant($"LoginSet_Switch_{(int)language + 1}"));
         HotFixMode.UI.Ask(EXTool.Format("Setting_Hint_ChangeLanguage", name), () =>
         {

@@ -34,15 +34,16 @@ public sealed class UpdatePages(ServerSettings settings, BoundPorts ports) : IWe
         [
             .. Directory.GetFiles(folder, "*.zip").Select(static path => Path.GetFileNameWithoutExtension(path))
                 .Where(name => ResourceVersion.IsVersion(name) && ResourceVersion.Compare(name, version) > 0)
-                .Order(Comparer<string>.Create(ResourceVersion.Compare)).Select(Describe),
+                .Order(Comparer<string>.Create(ResourceVersion.Compare)).Select(Describe).OfType<object>(),
         ];
         return new() { ["RetCode"] = 0, ["UpdateType"] = packs.Length == 0 ? EnterGame : DownloadPacks, ["NodeList"] = packs };
     }
 
-    private Dictionary<string, object> Describe(string version)
+    private Dictionary<string, object>? Describe(string version)
     {
         string path = Path.Combine(folder, version + ".zip");
-        var (build, nextBuild) = PackList.ReadBuilds(path);
+        if (PackList.ReadBuilds(path) is not var (build, nextBuild))
+            return null;
         using var pack = File.OpenRead(path);
         return new()
         {

@@ -27,6 +27,16 @@ public sealed class SettingsStoreTests : IDisposable
         Assert.False(again.Has("gone"));
     }
 
+    [Fact]
+    public void Half_a_character_costs_one_setting_and_not_the_start()
+    {
+        File.WriteAllText(FilePath, """{ "name": "Nan \ud83d", "fps": 60 }""");
+
+        var store = new SettingsStore(FilePath);
+
+        Assert.Equal(("", 60), (store.GetString("name"), store.GetInt("fps")));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"fps\": 6")]

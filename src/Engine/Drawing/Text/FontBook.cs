@@ -23,6 +23,9 @@ public sealed class FontBook(IReadOnlyList<string> families)
     /// <summary>What all texts are drawn with. Setting it changes those that are laid out from then on.</summary>
     public static FontBook Current { get => current ??= new FontBook(DefaultFamilies); set => current = value; }
 
+    /// <summary>Whether any font of this system has the letter.</summary>
+    public static bool CanWrite(char letter) => SKFontManager.Default.MatchCharacter(letter) is not null;
+
     /// <summary>Reads a list of families, one a line; lines that begin with # are remarks. The default families stay as a fallback.</summary>
     public static FontBook Parse(string text)
     {

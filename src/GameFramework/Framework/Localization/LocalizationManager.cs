@@ -20,7 +20,8 @@ public sealed class LocalizationManager : GameFrameworkModule
     {
         Current = this;
         Language = Choose(GameEngine.Current);
-        if (!GameEngine.Current.Settings.Has(GameLanguageSave))
+        // A language without letters is kept: the font may be there the next time.
+        if (!GameEngine.Current.Settings.Has(GameLanguageSave) && Language == Prefer(GameEngine.Current))
             SetLanguage(Language);
     }
 
@@ -29,8 +30,18 @@ public sealed class LocalizationManager : GameFrameworkModule
 
     public Language Language { get; private set; } = Language.Chinese;
 
-    /// <summary>The language that the player has chosen, or that of his system.</summary>
-    public static Language Choose(GameEngine engine)
+    /// <summary>The language that the player has chosen, or that of his system; English where no font has its letters.</summary>
+    public static Language Choose(GameEngine engine) => Prefer(engine) is var language && CanWrite(language) ? language : Language.English;
+
+    /// <summary>Whether this system has a font with the language's letters.</summary>
+    public static bool CanWrite(Language language) => FontBook.CanWrite(language switch
+    {
+        Language.Chinese => '恶',
+        Language.TraditionalChinese => '惡',
+        _ => 'D',
+    });
+
+    private static Language Prefer(GameEngine engine)
     {
         if (!engine.Settings.Has(GameLanguageSave))
             return FromSystem(engine.SystemLanguages);

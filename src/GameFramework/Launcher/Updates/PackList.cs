@@ -30,17 +30,17 @@ public static class PackList
         archive.Comment = $"{build} {nextBuild}";
     }
 
-    /// <summary>The two builds that stand on a pack; both empty when none do.</summary>
-    public static (string Build, string NextBuild) ReadBuilds(string pack)
+    /// <summary>The two builds that stand on a pack, both empty when none do; nothing for a file that isn't whole, such as one that is still being copied.</summary>
+    public static (string Build, string NextBuild)? ReadBuilds(string pack)
     {
         try
         {
             using var archive = ZipFile.OpenRead(pack);
             return archive.Comment.Split(' ') is [var build, var next] ? (build, next) : ("", "");
         }
-        catch (InvalidDataException)
+        catch (Exception error) when (error is InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            return ("", "");
+            return null;
         }
     }
 

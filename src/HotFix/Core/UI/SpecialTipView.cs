@@ -1,6 +1,6 @@
 namespace HotFix.Kestrav;
 
-/// <summary>A tip in the colours of a feature. Parameters: the text and the kind of dialog. A newer tip takes over the time that is left.</summary>
+/// <summary>A tip in the colours of a feature. Parameters: the text and the kind of dialog. A newer tip takes the place of an older one.</summary>
 [UIView("Dialog")]
 public sealed class SpecialTipView(SceneObject sceneObject) : UIView(sceneObject), IUpdate
 {
@@ -28,7 +28,7 @@ public sealed class SpecialTipView(SceneObject sceneObject) : UIView(sceneObject
         };
         EXTool.SetText(curGo, "TipText", parameters[0]?.ToString() ?? "");
         EXTool.TrySetActive(curGo, true);
-        mUpdate = true;
+        (mUpdate, jishiTime) = (true, 0);
     }
 
     public void OnUpdate()
