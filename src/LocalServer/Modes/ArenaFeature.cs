@@ -3,7 +3,7 @@ namespace LocalServer.Modes;
 
 /// <summary>Finds opponents, counts scores, and moves the best of a group up on Monday. The prize comes by mail.</summary>
 public sealed class ArenaFeature(
-    GameTables tables, VipProperties vip, Robots robots, RosterFeature units, Rewards rewards, MailFeature mail, Tasks tasks,
+    GameTables tables, VipProperties vip, Robots robots, RosterFeature units, Guilds guilds, Rewards rewards, MailFeature mail, Tasks tasks,
     TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
     private const int TicketTimes = 1;
@@ -12,7 +12,17 @@ public sealed class ArenaFeature(
     private const int PromotionLetter = 12;
     private const int HighestGrade = 4;
     private const int KeptRecords = 20;
-    private const ulong FirstRobot = 1_000_000_000;
+    private const uint OnlyGroup = 1;
+    private const ulong FirstRival = 1_000_000_000;
+
+    /// <summary>Rivals stand at most so many places above or below the player.</summary>
+    private const int Reach = 4;
+
+    /// <summary>How much stronger the rival is who stands one place further up.</summary>
+    private const double StrengthOfPlace = 0.01;
+
+    /// <summary>What part of a fight's reward consoles the loser.</summary>
+    private const int Consolation = 3;
 
     public void Fill(Role role, RoleLoginAck answer)
     {
@@ -22,28 +32,24 @@ public sealed class ArenaFeature(
 
     public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_ARENA_TIME;
 
-    public void Keep(Role role, TypeObjectConfig item, double count) => ThisWeek(role).Tickets.Held += (int)count;
+    public void Keep(Role role, TypeObjectConfig item, double count) => Today(role).Tickets.Held += (int)count;
 
     [Request(MessageID.MSG_ARENA_OPENUI_REQ)]
     public Msg_ArenaOpenAck Open(Role role, Msg_Request request)
     {
-        var run = ThisWeek(role);
-        if (run.OpponentHeroes.Count == 0)
-            FindOpponent(role, run);
-        var level = LevelOf(run.Grade);
+        var run = Today(role);
+        if (run.Rival.Count == 0)
+            FindRival(role, run);
+        var (week, level, rank) = (run.Week, LevelOf(run.Week.Grade), RankOf(run.Week));
         return new Msg_ArenaOpenAck
         {
             times = (uint)run.Tickets.Held, buy = (uint)run.Tickets.Bought, timestamp = (ulong)run.Tickets.RefillingSince * 1000,
-            recovertimes = (uint)run.Tickets.Refills, grade = (uint)run.Grade, rank = (uint)RankOf(run), score = (uint)run.Score,
-            total = (uint)run.Fights, win = (uint)run.Victories, lastgrade = (uint)run.LastGrade, lastrank = (uint)run.LastRank,
-            lastnum = run.LastRank == 0 ? 0 : (uint)LevelOf(run.LastGrade).people, num = 1, soul = SoulsIn(role.Get<Roster>().Units.Where(unit => unit.pos != 0).Select(unit => unit.soullv)),
-            gradenums = [.. tables.Rows<ArenaLevelConfig>().Select(row => (uint)row.people)], ranktarget = (uint)run.OpponentPlace,
-            targetid = FirstRobot + (ulong)run.OpponentPlace, robot = 1,
-            robotdata = new AreanRobotData
-            {
-                name = robots.At(run.OpponentPlace, role.ServerId + level.level, run.Monday, role.Get<Profile>().Language).Name,
-                heroes = run.OpponentHeroes, equips = [0, 0, 0, 0], soul = SoulsIn(run.OpponentHeroes.Select(hero => (int)hero.lv)),
-            },
+            recovertimes = (uint)run.Tickets.Refills, grade = (uint)week.Grade, rank = (uint)rank, score = (uint)week.Score,
+            total = (uint)week.Fights, win = (uint)week.Victories, lastgrade = (uint)week.LastGrade, lastrank = (uint)week.LastRank,
+            lastnum = week.LastRank == 0 ? 0 : (uint)LevelOf(week.LastGrade).people, num = OnlyGroup, soul = SoulsIn(TeamOf(role).Select(unit => unit.soullv)),
+            gradenums = [.. tables.Rows<ArenaLevelConfig>().Select(row => (uint)row.people)],
+            ranktarget = (uint)(run.RivalPlace < rank ? run.RivalPlace : run.RivalPlace + 1),
+            targetid = FirstRival + (ulong)run.RivalPlace, playerdata = DescribeRival(role, run),
         };
     }
 
@@ -51,14 +57,14 @@ public sealed class ArenaFeature(
     public Msg_ArenaChangeAck FindAnother(Role role, Msg_Request request)
     {
         Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, tables.Parameters[GameParameter.OpponentPrice]);
-        FindOpponent(role, ThisWeek(role));
+        FindRival(role, Today(role));
         return new Msg_ArenaChangeAck();
     }
 
     [Request(MessageID.MSG_ARENA_BUY_REQ)]
     public Msg_ArenaBuyAck BuyTicket(Role role, Msg_Request request)
     {
-        var tickets = ThisWeek(role).Tickets;
+        var tickets = Today(role).Tickets;
         Refusal.Unless(tickets.Bought < vip.Value(role, VipProperties.ArenaTicketsToBuy), MessageRetCode.MRC_SHOP_BUY_LIMIT);
         var price = tables.Rows<TimesPriceConfig>().First(row => row.ID == TicketPrices && row.times == tickets.Bought + 1);
         Money.Spend(role, (EItemType)price.object_id, price.object_num);
@@ -69,60 +75,68 @@ public sealed class ArenaFeature(
     [Request(MessageID.MSG_ARENA_START_REQ)]
     public Msg_ArenaStartAck Start(Role role, Msg_ArenaStartReq request)
     {
-        var run = ThisWeek(role);
-        Refusal.Unless(run.OpponentHeroes.Count > 0 && request.targetid == FirstRobot + (ulong)run.OpponentPlace, MessageRetCode.MRC_INVALID_TARGET_ID);
-        Refusal.Unless(run.Tickets.TryTake(clock.Seconds), MessageRetCode.MRC_ARENA_TIME_LEFT);
+        var run = Today(role);
+        Refusal.Unless(run.Rival.Count > 0 && request.targetid == FirstRival + (ulong)run.RivalPlace, MessageRetCode.MRC_INVALID_TARGET_ID);
+        Refusal.Unless(run.Tickets.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
         run.Code = Seal.NewCode(random);
         return new Msg_ArenaStartAck { randcode = run.Code };
     }
 
+    /// <summary>Counts a fight once, however often its report arrives.</summary>
     [Request(MessageID.MSG_ARENA_END_REQ)]
     public Msg_ArenaEndAck End(Role role, Msg_ArenaEndReq report)
     {
-        var run = ThisWeek(role);
-        Refusal.Unless(Seal.Fits(report, ref report.md5, run.Code), MessageRetCode.MRC_STAGE_DATA_ERROR);
+        var run = Today(role);
+        string seal = report.md5;
+        if (run.Reported.Find(seal) is { } known)
+            return known;
+        Refusal.Unless(Seal.Fits(report, ref report.md5, run.Code), MessageRetCode.MRC_BATTLE_INVALID_ID);
         run.Code = 0;
 
-        var level = LevelOf(run.Grade);
         bool wins = report.bwin != 0;
-        int change = ArenaGroup.Change(wins, run.OpponentPlace < RankOf(run), (int)Math.Min(report.second, int.MaxValue), tables.Rows<ArenaScoreConfig>());
+        var (week, level) = (run.Week, LevelOf(run.Week.Grade));
+        int change = ArenaGroup.Change(wins, run.RivalPlace < RankOf(week), (int)Math.Min(report.second, int.MaxValue), tables.Rows<ArenaScoreConfig>());
+        change = Math.Max(change, -week.Score);
+        var rival = DescribeRival(role, run);
         run.Records.Add(new ArenaRecord
         {
-            win = wins ? 1u : 0u, score = (uint)run.Score, add = (uint)Math.Max(0, change), timestamp = (ulong)clock.Seconds,
-            name = robots.At(run.OpponentPlace, role.ServerId + level.level, run.Monday, role.Get<Profile>().Language).Name,
-            soul = SoulsIn(run.OpponentHeroes.Select(hero => (int)hero.lv)),
+            win = wins ? 1u : 0u, score = (uint)week.Score, add = change, timestamp = (ulong)clock.Seconds, name = rival.name, soul = rival.soul,
         });
         run.Records.RemoveRange(0, Math.Max(0, run.Records.Count - KeptRecords));
-        run.Score = Math.Max(0, run.Score + change);
-        run.Fights++;
-        run.Victories += wins ? 1 : 0;
-        FindOpponent(role, run);
+        week.Score += change;
+        week.Fights++;
+        week.Victories += wins ? 1 : 0;
+        run.Challenge = ArenaRivals.Adapt(ChallengeOf(run), wins);
+        FindRival(role, run);
         tasks.Note(role, new Deed(TaskCondition.FightInArena));
 
-        for (int i = 0; i < level.fight_object_ids.Length; i++)
-            rewards.Give(role, level.fight_object_ids[i], level.fight_object_amounts[i]);
-        return new Msg_ArenaEndAck
+        int[] pay = [.. level.fight_object_amounts.Select(amount => wins ? amount : amount / Consolation)];
+        for (int i = 0; i < pay.Length; i++)
+            rewards.Give(role, level.fight_object_ids[i], pay[i]);
+        return run.Reported.Keep(seal, new Msg_ArenaEndAck
         {
-            score = (uint)Math.Max(0, change), object1 = (uint)level.fight_object_ids[0], num1 = (uint)level.fight_object_amounts[0],
-            object2 = (uint)level.fight_object_ids[1], num2 = (uint)level.fight_object_amounts[1],
-        };
+            score = change, object1 = (uint)level.fight_object_ids[0], num1 = (uint)pay[0], object2 = (uint)level.fight_object_ids[1], num2 = (uint)pay[1],
+        });
     }
 
     [Request(MessageID.MSG_ARENA_RANKLIST_REQ)]
     public Msg_ArenaRankListAck List(Role role, Msg_Request request)
     {
-        var run = ThisWeek(role);
-        var level = LevelOf(run.Grade);
+        var week = Today(role).Week;
+        var level = LevelOf(week.Grade);
+        // Of equal ones the player is the first.
         var group = Enumerable.Range(1, level.people - 1).Select(place =>
         {
-            var robot = robots.At(place, role.ServerId + level.level, run.Monday, role.Get<Profile>().Language);
-            int score = ArenaGroup.ScoreOf(place, clock.Today - run.Monday, level);
-            return new AreanRankData { name = robot.Name, gang = robot.Guild, score = (uint)score, total = (uint)(score / 15) + 1, win = (uint)(score / 30) };
-        }).Append(new AreanRankData { name = role.Name, score = (uint)run.Score, total = (uint)run.Fights, win = (uint)run.Victories })
-            .OrderByDescending(rival => rival.score).ToList();
+            var (rival, score) = (RivalAt(role, week, place), ArenaGroup.ScoreOf(place, DayOf(week), level));
+            var (fights, victories) = ArenaGroup.RecordOf(place, score);
+            return new AreanRankData { name = rival.Name, gang = rival.Guild, score = (uint)score, total = (uint)fights, win = (uint)victories };
+        }).Prepend(new AreanRankData
+        {
+            name = role.Name, gang = guilds.NameFor(role), score = (uint)week.Score, total = (uint)week.Fights, win = (uint)week.Victories,
+        }).OrderByDescending(rival => rival.score).ToList();
         for (int i = 0; i < group.Count; i++)
             group[i].rank = (uint)i + 1;
-        return new Msg_ArenaRankListAck { grade = (uint)run.Grade, num = 1, lists = group };
+        return new Msg_ArenaRankListAck { grade = (uint)week.Grade, num = OnlyGroup, lists = group };
     }
 
     [Request(MessageID.MSG_ARENA_RECORD_REQ)]
@@ -137,50 +151,81 @@ public sealed class ArenaFeature(
 
     private ArenaLevelConfig LevelOf(int grade) => tables.Rows<ArenaLevelConfig>().First(row => row.level == grade);
 
-    private int RankOf(ArenaRun run) => ArenaGroup.RankOf(run.Score, clock.Today - run.Monday, LevelOf(run.Grade));
+    private int DayOf(ArenaWeek week) => clock.Today - week.Monday;
 
-    /// <summary>Somebody near the player in the list, with as many devils as the player sends and about as strong.</summary>
-    private void FindOpponent(Role role, ArenaRun run)
+    private int RankOf(ArenaWeek week) => ArenaGroup.RankOf(week.Score, DayOf(week), LevelOf(week.Grade));
+
+    private static double ChallengeOf(ArenaRun run) => run.Challenge == 0 ? ArenaRivals.FirstChallenge : run.Challenge;
+
+    private HeroItem[] TeamOf(Role role) => [.. role.Get<Roster>().Units.Where(unit => unit.pos != 0 && units.IsDevil(unit)).OrderBy(unit => unit.pos)];
+
+    private Rival RivalAt(Role role, ArenaWeek week, int place) => robots.At(place, role.ServerId + week.Grade, week.Monday, role.Get<Profile>().Language);
+
+    private AreanPlayerData DescribeRival(Role role, ArenaRun run)
     {
-        int people = LevelOf(run.Grade).people - 1;
-        run.OpponentPlace = Math.Clamp(RankOf(run) + random.Next(-5, 4), 1, people);
-        var own = role.Get<Roster>().Units.Where(unit => unit.pos != 0 && units.IsDevil(unit)).ToArray();
-        var devils = tables.Rows<CharacterConfig>().Where(row => row is { kind: 1, advance: 0 } && row.quality <= run.Grade + 1).ToArray();
-        double strength = 0.75 + (0.1 * run.Grade);
-        run.OpponentHeroes = [.. random.GetItems(devils, Math.Max(1, own.Length)).Select(row => new ArenaRobotHero
+        int score = ArenaGroup.ScoreOf(run.RivalPlace, DayOf(run.Week), LevelOf(run.Week.Grade));
+        var (fights, victories) = ArenaGroup.RecordOf(run.RivalPlace, score);
+        return new AreanPlayerData
         {
-            heroid = (uint)row.ID,
-            lv = (uint)(own.Select(unit => unit.soullv).DefaultIfEmpty().Average() * strength * (0.8 + (0.4 * random.NextDouble()))),
-            awaken = (uint)(own.Select(unit => unit.awakelv).DefaultIfEmpty().Average() * strength),
-        })];
+            name = RivalAt(role, run.Week, run.RivalPlace).Name, score = (uint)score, total = (uint)fights, win = (uint)victories,
+            heroes = run.Rival, soul = SoulsIn(run.Rival.Select(hero => (int)hero.soullv)),
+        };
     }
 
-    private ArenaRun ThisWeek(Role role)
+    /// <summary>Somebody else who stands near the player. Whoever stands higher is a little stronger.</summary>
+    private void FindRival(Role role, ArenaRun run)
+    {
+        int rank = RankOf(run.Week), people = LevelOf(run.Week.Grade).people - 1;
+        int first = Math.Clamp(rank - Reach, 1, people - (2 * Reach));
+        int[] places = [.. Enumerable.Range(first, (2 * Reach) + 1).Where(place => place != run.RivalPlace)];
+        run.RivalPlace = places[random.Next(places.Length)];
+        run.Rival = ArenaRivals.Match(
+            TeamOf(role), ChallengeOf(run) * (1 + ((rank - run.RivalPlace) * StrengthOfPlace)), tables.Rows<CharacterConfig>(), random);
+    }
+
+    private ArenaRun Today(Role role)
     {
         var run = role.Get<ArenaRun>();
         int capacity = vip.Value(role, VipProperties.ArenaTickets) + run.Tickets.Bought;
         run.Tickets.Refill(clock.GetLocalNow(), capacity, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == TicketTimes)]);
-        int monday = clock.Monday;
-        if (run.Monday == monday)
-            return run;
-        if (run.Monday != 0 && run.Fights > 0)
-            EndWeek(role, run);
-        (run.Monday, run.Score, run.Fights, run.Victories, run.OpponentHeroes) = (monday, 0, 0, 0, []);
+        if (run.Week.Monday != clock.Monday)
+            BeginWeek(role, run);
         return run;
     }
 
-    private void EndWeek(Role role, ArenaRun run)
+    /// <summary>Begins a week, or goes on with one that only seemed to be over while the machine's clock was wrong.</summary>
+    private void BeginWeek(Role role, ArenaRun run)
     {
-        var level = LevelOf(run.Grade);
-        int rank = ArenaGroup.RankOf(run.Score, GameTime.DaysOfWeek - 1, level);
-        (run.LastGrade, run.LastRank) = (run.Grade, rank);
-        if (run.Grade > run.BestGrade || (run.Grade == run.BestGrade && rank < run.BestRank))
-            (run.BestGrade, run.BestRank) = (run.Grade, rank);
-        mail.Send(role, WeekLetter, RankingRewards.For(tables, run.Grade, rank, level.people).Select(AsItem), run.Grade, rank);
-        if (rank > level.promotion || run.Grade == HighestGrade)
-            return;
-        run.Grade++;
-        mail.Send(role, PromotionLetter, level.promotion_object_ids.Zip(level.promotion_object_amounts).Where(item => item.First != 0).Select(AsItem), run.Grade);
+        var (ended, before) = (run.Week, run.Before);
+        run.Rival = [];
+        run.Before = ended;
+        if (before?.Monday == clock.Monday)
+            run.Week = before;
+        else if (ended.Monday < clock.Monday)
+            run.Week = EndWeek(role, run, ended);
+        else
+            run.Week = new ArenaWeek { Grade = ended.Grade, LastGrade = ended.Grade };
+        run.Week.Monday = clock.Monday;
+    }
+
+    /// <summary>Pays a week and returns the next one.</summary>
+    private ArenaWeek EndWeek(Role role, ArenaRun run, ArenaWeek week)
+    {
+        if (week.Fights == 0)
+            return new ArenaWeek { Grade = week.Grade, LastGrade = week.Grade };
+        var level = LevelOf(week.Grade);
+        int rank = ArenaGroup.RankOf(week.Score, GameTime.DaysOfWeek - 1, level);
+        if (week.Grade > run.BestGrade || (week.Grade == run.BestGrade && rank < run.BestRank))
+            (run.BestGrade, run.BestRank) = (week.Grade, rank);
+        bool isPromoted = rank <= level.promotion && week.Grade < HighestGrade;
+        var next = new ArenaWeek { Grade = week.Grade + (isPromoted ? 1 : 0), LastGrade = week.Grade, LastRank = rank };
+        if (week.IsPaid)
+            return next;
+        week.IsPaid = true;
+        mail.Send(role, WeekLetter, RankingRewards.For(tables, week.Grade, rank, level.people).Select(AsItem), week.Grade, rank);
+        if (isPromoted)
+            mail.Send(role, PromotionLetter, level.promotion_object_ids.Zip(level.promotion_object_amounts).Where(item => item.First != 0).Select(AsItem), next.Grade);
+        return next;
     }
 
     private static ItemData AsItem((int Item, int Count) item) => new() { ItemID = item.Item, ItemNum = item.Count };

@@ -71,5 +71,8 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
     /// <summary>The guild's name as this player reads it.</summary>
     public static string NameFor(Role role, Guild guild) => InventedGuilds.Translate(guild.Name, role.Get<Profile>().Language);
 
+    /// <summary>The name of the player's own guild; empty without one.</summary>
+    public string NameFor(Role role) => Hall(role.ServerId).Of(role.Id) is { } guild ? NameFor(role, guild) : "";
+
     private string FindName(ulong member) => member == 0 || Neighbours.Has(member) ? "" : roles.Find(member)?.Name ?? "";
 }

@@ -109,16 +109,26 @@ public sealed class ModeTests : IAsyncLifetime
     {
         await server.ChangeAsync(roleId, role => role.Get<Roster>().Add(102002).pos = 1);
         var lobby = Arena();
-        Assert.Equal((1u, 5u, 1), (lobby.grade, lobby.times, lobby.robotdata!.heroes.Count));
-        var start = client.Ask<Msg_ArenaStartAck>(MessageID.MSG_ARENA_START_REQ, new Msg_ArenaStartReq { targetid = lobby.targetid });
-        var report = new Msg_ArenaEndReq { targetid = lobby.targetid, bwin = 1, second = 20, md5 = start.randcode.ToString() };
-        report.md5 = EXTool.GetProtoMD5(report);
-        var won = client.Ask<Msg_ArenaEndAck>(MessageID.MSG_ARENA_END_REQ, report);
-        Assert.Equal((0u, 8u, 20u), (won.result, won.object1, won.num1));
-        Assert.Equal((won.score, 1u, 4u), (Arena().score, Arena().win, Arena().times));
-        Assert.Equal("Old Marrow", client.Ask<Msg_ArenaRankListAck>(MessageID.MSG_ARENA_RANKLIST_REQ, new Msg_Request()).lists.Single(rival => rival.total == 1 && rival.score == won.score).name);
+        Assert.Equal((1u, 5u, 1, 0u), (lobby.grade, lobby.times, lobby.playerdata!.heroes.Count, lobby.robot));
+        var rival = Group().Single(rival => rival.name == lobby.playerdata.name && rival.rank == lobby.ranktarget);
+        Assert.Equal((rival.score, rival.total, rival.win), (lobby.playerdata.score, lobby.playerdata.total, lobby.playerdata.win));
 
-        await server.ChangeAsync(roleId, role => role.Get<ArenaRun>().Score = 100_000);
+        // The line may break before the answer comes: the same report is answered again, and paid once.
+        var report = Fight(wins: true);
+        var won = Report(report);
+        Assert.Equal((0u, 8u, 20u), (won.result, won.object1, won.num1));
+        Assert.Equal((won.score, won.num2), (Report(report).score, Report(report).num2));
+        Assert.Equal(((uint)won.score, 1u, 4u), (Arena().score, Arena().win, Arena().times));
+        Assert.Equal("Old Marrow", Group().Single(rival => rival.total == 1 && rival.score == won.score).name);
+        await server.ChangeAsync(roleId, role => Assert.Equal(20, role.Get<Wallet>().Has((EItemType)8)));
+
+        // A defeat takes points, and says so.
+        var lost = Report(Fight(wins: false));
+        Assert.InRange(lost.score, -15, -5);
+        Assert.Equal((lost.score, 6u), (client.Ask<Msg_ArenaRecordAck>(MessageID.MSG_ARENA_RECORD_REQ, new Msg_Request()).records[^1].add, lost.num1));
+        Assert.Equal((uint)MessageRetCode.MRC_BATTLE_INVALID_ID, Report(new Msg_ArenaEndReq { bwin = 1, md5 = report.md5 }).result);
+
+        await server.ChangeAsync(roleId, role => role.Get<ArenaRun>().Week.Score = 100_000);
         server.Clock.Now += TimeSpan.FromDays(7);
         var next = Arena();
         Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
@@ -129,6 +139,26 @@ public sealed class ModeTests : IAsyncLifetime
         var items = client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq()).Items;
         Assert.Contains(items, item => item.ItemID == 102005);
         Assert.Empty(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists);
+
+        // Nobody is promoted for a week in which he stayed at home.
+        server.Clock.Now += TimeSpan.FromDays(7);
+        Assert.Equal((2u, 2u, 0u), (Arena().grade, Arena().lastgrade, Arena().lastrank));
+    }
+
+    [Theory]
+    [InlineData(-7)]
+    [InlineData(7)]
+    public async Task A_clock_that_was_wrong_for_a_moment_costs_no_arena_week_and_pays_none_twice(int days)
+    {
+        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        var won = Report(Fight(wins: true));
+        server.Clock.Now += TimeSpan.FromDays(days);
+        Arena();
+        server.Clock.Now -= TimeSpan.FromDays(days);
+        Assert.Equal(((uint)won.score, 1u, 1u), (Arena().score, Arena().grade, Arena().win));
+        server.Clock.Now += TimeSpan.FromDays(7);
+        Arena();
+        Assert.Single(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists, static letter => letter.MailType == 2);
     }
 
     [Fact]
@@ -227,6 +257,19 @@ public sealed class ModeTests : IAsyncLifetime
     private Msg_MagickaDataAck Valley() => client.Ask<Msg_MagickaDataAck>(MessageID.MSG_MAGICKA_DATA_REQ, new Msg_MagickaDataReq());
 
     private Msg_ArenaOpenAck Arena() => client.Ask<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_REQ, new Msg_Request());
+
+    private List<AreanRankData> Group() => client.Ask<Msg_ArenaRankListAck>(MessageID.MSG_ARENA_RANKLIST_REQ, new Msg_Request()).lists;
+
+    /// <summary>Begins a fight and returns its sealed report.</summary>
+    private Msg_ArenaEndReq Fight(bool wins)
+    {
+        var start = client.Ask<Msg_ArenaStartAck>(MessageID.MSG_ARENA_START_REQ, new Msg_ArenaStartReq { targetid = Arena().targetid });
+        var report = new Msg_ArenaEndReq { bwin = wins ? 1u : 0u, second = 20, md5 = start.randcode.ToString() };
+        report.md5 = EXTool.GetProtoMD5(report);
+        return report;
+    }
+
+    private Msg_ArenaEndAck Report(Msg_ArenaEndReq report) => client.Ask<Msg_ArenaEndAck>(MessageID.MSG_ARENA_END_REQ, report);
 
     private Msg_SignDataAck Signs() => client.Ask<Msg_SignDataAck>(MessageID.MSG_SIGN_DATA_REQ, new Msg_Request());
 

@@ -54,9 +54,10 @@ public sealed class Msg_ArenaEndReq
     [Tag(6)] public string md5 = "";
 }
 
+// score: by how much it changes, below 0 after a defeat.
 public sealed class Msg_ArenaEndAck
 {
-    [Tag(1)] public uint result; [Tag(2)] public uint score; [Tag(3)] public uint object1; [Tag(4)] public uint num1;
+    [Tag(1)] public uint result; [Tag(2)] public int score; [Tag(3)] public uint object1; [Tag(4)] public uint num1;
     [Tag(5)] public uint object2; [Tag(6)] public uint num2;
 }
 
@@ -75,8 +76,9 @@ public sealed class AreanRankData
 
 public sealed class Msg_ArenaRecordAck { [Tag(1)] public uint count; [Tag(2)] public List<ArenaRecord> records = []; }
 
+// score is the one before the fight, add what the fight changed.
 public sealed class ArenaRecord
 {
-    [Tag(1)] public uint win; [Tag(2)] public uint score; [Tag(3)] public uint add; [Tag(4)] public string name = "";
+    [Tag(1)] public uint win; [Tag(2)] public uint score; [Tag(3)] public int add; [Tag(4)] public string name = "";
     [Tag(5)] public double soul; [Tag(6)] public ulong timestamp;
 }

@@ -1,0 +1,104 @@
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Everybody in the player's group.</summary>
+[UIView("Arena")]
+public sealed class ArenaRankingView : UIView
+{
+    private const int RateDecimals = 2;
+    private static readonly string[] Titles = ["Arena_6", "Arena_7", "Arena_8", "Arena_9"];
+
+    private readonly ArenaModel arenaModel = HotFixMode.GameModel.GetModel<ArenaModel>();
+    private readonly UICircularScrollView circularScrollView;
+    private List<AreanRankData> ranks = [];
+
+    public ArenaRankingView(SceneObject sceneObject) : base(sceneObject)
+    {
+        circularScrollView = Find<UICircularScrollView>("ScrollView");
+        circularScrollView.Init(InitScrollViewItem);
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        // The window stands while the answer is on its way.
+        Init(new Msg_ArenaRankListAck { grade = arenaModel.arenaOpenData?.grade ?? 0, num = arenaModel.arenaOpenData?.num ?? 0 });
+        arenaModel.SendArenaRanking();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ArenaRanking, param: [Msg_ArenaRankListAck answer] })
+            Init(answer);
+    }
+
+    private void Init(Msg_ArenaRankListAck answer)
+    {
+        if (Titles.ElementAtOrDefault((int)answer.grade - 1) is { } title)
+            SetText("title", EXTool.Format(title, answer.num));
+        ranks = answer.lists;
+        circularScrollView.ShowList(ranks.Count);
+    }
+
+    private void InitScrollViewItem(SceneObject cell, int index)
+    {
+        var entry = ranks[index];
+        var own = arenaModel.arenaOpenData;
+        string rate = entry.total == 0 ? "00.00" : EXTool.GetFloatValue(entry.win * 100f / entry.total, RateDecimals);
+        EXTool.SetText(cell, "rankNum", FormattableString.Invariant($"{index + 1}"));
+        EXTool.SetText(cell, "union", string.IsNullOrEmpty(entry.gang) ? HotFixMode.Localization.Get("Arena_11") : entry.gang);
+        EXTool.SetText(cell, "name", entry.name);
+        EXTool.SetText(cell, "level", FormattableString.Invariant($"{entry.score}"));
+        EXTool.SetText(cell, "win", EXTool.Format("Arena_10", entry.total, entry.win, rate));
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "own"), entry.name == HotFixMode.GameModel.GetModel<PlayerModel>().roleName && entry.total == own?.total);
+        for (int medal = 1; medal <= 3; medal++)
+            EXTool.TrySetActive(EXTool.GetReferceKey(cell, FormattableString.Invariant($"medal{medal}")), medal == index + 1);
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "rankNum"), index >= 3);
+    }
+}
+
+/// <summary>The player's last fights, the newest first.</summary>
+[UIView("Arena")]
+public sealed class ArenaRecentrecordView : UIView
+{
+    private readonly ArenaModel arenaModel = HotFixMode.GameModel.GetModel<ArenaModel>();
+    private readonly UICircularScrollView circularScrollView;
+    private List<ArenaRecord> records = [];
+
+    public ArenaRecentrecordView(SceneObject sceneObject) : base(sceneObject)
+    {
+        circularScrollView = Find<UICircularScrollView>("ScrollView");
+        circularScrollView.Init(InitScrollViewItem);
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        circularScrollView.ShowList(0);
+        Show("empty", false);
+        arenaModel.SendArenaRecord();
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ArenaRecord, param: [Msg_ArenaRecordAck answer] })
+            Init(answer.records);
+    }
+
+    private void Init(List<ArenaRecord> answer)
+    {
+        records = [.. Enumerable.Reverse(answer)];
+        circularScrollView.ShowList(records.Count);
+        Show("empty", records.Count == 0);
+    }
+
+    private void InitScrollViewItem(SceneObject cell, int index)
+    {
+        var record = records[index];
+        EXTool.SetText(cell, "result", HotFixMode.Localization.Get(record.win == 1 ? "Arena_50" : "Arena_51"));
+        EXTool.SetText(cell, "level", EXTool.Format("Arena_53", EXTool.GetBigLongNumber(record.score + (double)record.add), ArenaWidgets.GetChange(record.add)));
+        EXTool.SetText(cell, "enemyName", EXTool.Format("Arena_52", record.name, EXTool.GetBigLongNumber(record.soul)));
+        EXTool.SetText(cell, "time", EXTool.GetServerNowTime((long)Math.Min(record.timestamp, long.MaxValue)).ToString("HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,76 @@
+using HotFix.Kestrav.Battle;
+using LocalServer.Devils;
+using LocalServer.Player;
+
+namespace GameTests.Modes;
+
+/// <summary>A visit to the arena, from the map of the world through a fight back to the main screen.</summary>
+public sealed class ArenaTests : PlayedTest
+{
+    private ulong roleId;
+
+    public override async Task InitializeAsync()
+    {
+        await base.InitializeAsync();
+        roleId = await server.PrepareAsync(static role =>
+        {
+            role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 100;
+            Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000);
+            int place = 0;
+            foreach (int devil in (int[])[102002, 103001, 101003, 104003, 101004])
+            {
+                var unit = role.Get<Roster>().Add(devil);
+                (unit.pos, unit.soullv, unit.awakelv) = (++place, 40 + place, 3);
+                role.Get<Roster>().Positions.Add(place);
+            }
+        });
+    }
+
+    [Fact]
+    public void A_fight_whose_end_the_server_misses_is_counted_all_the_same()
+    {
+        var lobby = Enter();
+        Game.Hand.Seconds(3);
+        string rival = lobby.Widget("middleBottom").Widget("infoBg").Widget("name").Widget("enemy").ReadText();
+        Game.Hand.Click(lobby.Widget("middleBottom").Widget("changeEnemy").Widget("btn"));
+        Game.WaitUntil(() => lobby.Widget("middleBottom").Widget("infoBg").Widget("name").Widget("enemy").ReadText() != rival, "another rival comes");
+        Game.Hand.Seconds(1);
+
+        var fight = playing.Open(lobby.Widget("middleBottom"), "startBtn", "ArenaFightView");
+        Game.WaitUntil(static () => HotFixMode.GameModel.GetModel<ArenaModel>().arenaBattleTime > 3, "they fight");
+        Assert.True(GlobalVariable.isAutoSkill);
+        Game.Meanwhile(server.StopAsync);
+        foreach (var enemy in HotFixMode.Character.GetCharactersListStandPoint(1).ToArray())
+            enemy.BeAttack(enemy.hp, HotFixMode.Character.GetCharactersListStandPoint(0)[0]);
+        Game.WaitForView("ReconnectView");
+        Game.Meanwhile(server.StartAgainAsync);
+
+        var result = Game.WaitForView("ArenaResultView");
+        Game.Hand.Seconds(1);
+        lobby = playing.Open(result, "confirmBtn", "ArenaView");
+        WaitForTeams(lobby);
+        Assert.StartsWith("4/5", lobby.Widget("middleBottom").Widget("startBtn").Widget("time").ReadText());
+        Assert.StartsWith("1 won, 0 lost", lobby.Widget("middleBottom").Widget("infoBg").Widget("record").Widget("owner").ReadText());
+        Game.WaitForLight();
+        Game.Hand.Click(lobby.Widget("btns").Widget("0"));
+        Game.WaitForView("MainView");
+        Assert.Equal(BattleType.Normal, HotFixMode.Battle.currentBattleType);
+        Assert.False(GlobalVariable.isAutoSkill);
+    }
+
+    private SceneObject Enter()
+    {
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        var map = playing.OpenPanel("world");
+        Game.Hand.Click(map.Widget("build").Widget("3").Widget("icon"));
+        var lobby = Game.WaitForView("ArenaView");
+        WaitForTeams(lobby);
+        return lobby;
+    }
+
+    private void WaitForTeams(SceneObject lobby)
+    {
+        Game.WaitUntil(() => lobby.Widget("middleBottom").ActiveSelf, "the server has answered");
+        Game.WaitUntil(static () => HotFixMode.Character.GetCharactersListStandPoint(1).Count == 5, "both teams stand");
+}
+}
