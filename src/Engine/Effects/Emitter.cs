@@ -71,7 +71,8 @@ internal sealed class Emitter
         if (shown == 0)
             return;
         places.AsSpan(shown).Clear();
-        context.DrawAtlas(sprite.Texture.Image, sources, places, colors, color, data.Additive);
+        if (sprite.Texture.Ready is { } image)
+            context.DrawAtlas(image, sources, places, colors, color, data.Additive);
     }
 
     // A loop may run for days, which floats would not count finely enough.

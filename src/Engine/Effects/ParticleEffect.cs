@@ -14,6 +14,7 @@ public sealed class ParticleEffect : Renderer, IUpdate
     private ParticleEffectData? data;
     private Emitter[]? emitters;
     private Sprite?[] sprites = [];
+    private Glow[] glows = [];
 
     [TemplateSetting("effect")]
     public ParticleEffectData? Data
@@ -57,7 +58,10 @@ public sealed class ParticleEffect : Renderer, IUpdate
             return;
         // Templates never play, so only what is shown takes room for its particles.
         emitters ??= [.. data.Emitters.Select(e => new Emitter(e, data.Duration, data.Loop))];
-        sprites = [.. data.Emitters.Select(FindSprite)];
+        sprites = [.. data.Emitters.Select(emitter => FindSprite(emitter.Sprite))];
+        DropGlows();
+        glows = [.. data.Glows.Select(glow => (Data: glow, Sprite: FindSprite(glow.Sprite))).Where(static glow => glow.Sprite is not null)
+            .Select(static glow => new Glow(glow.Data, glow.Sprite!))];
         foreach (var emitter in emitters)
             emitter.Restart();
     }
@@ -74,6 +78,8 @@ public sealed class ParticleEffect : Renderer, IUpdate
 
     public override void Draw(DrawContext context)
     {
+        foreach (var glow in glows)
+            glow.Draw(context, Time, Color);
         for (int i = 0; i < emitters?.Length; i++)
             if (sprites[i] is { Texture.IsDestroyed: false } sprite)
                 emitters[i].Draw(context, sprite, Time, Seed + (uint)i * 977, StartTurn, Color, Transform);
@@ -85,11 +91,24 @@ public sealed class ParticleEffect : Renderer, IUpdate
         Play();
     }
 
-    private Sprite? FindSprite(EmitterData emitter)
+    protected override void OnDisabled()
     {
-        var sprite = (Sprite?)Engine.Bundles.FindAsset(typeof(Sprite), emitter.Sprite);
+        base.OnDisabled();
+        DropGlows();
+    }
+
+    private void DropGlows()
+    {
+        foreach (var glow in glows)
+            glow.Dispose();
+        glows = [];
+    }
+
+    private Sprite? FindSprite(string name)
+    {
+        var sprite = (Sprite?)Engine.Bundles.FindAsset(typeof(Sprite), name);
         if (sprite is null)
-            Log.Warning($"The effect \"{data!.Name}\" asks for the sprite \"{emitter.Sprite}\", which isn't loaded");
+            Log.Warning($"The effect \"{data!.Name}\" asks for the sprite \"{name}\", which isn't loaded");
         return sprite;
     }
 }

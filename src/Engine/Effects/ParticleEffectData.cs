@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// A particle effect as its file describes it: an Effect element with Emitter elements, whose attributes are the properties of
-/// <see cref="EmitterData"/>.
+/// <see cref="EmitterData"/>, and Glow elements with those of <see cref="GlowData"/>, which lie behind all particles.
 /// </summary>
 public sealed class ParticleEffectData : Asset
 {
@@ -19,6 +19,8 @@ public sealed class ParticleEffectData : Asset
     }
 
     public IReadOnlyList<EmitterData> Emitters { get; }
+
+    public IReadOnlyList<GlowData> Glows { get; private init; } = [];
 
     /// <summary>After this time the effect begins again, when it loops; then no particle appears later than that.</summary>
     public float Duration { get; }
@@ -35,10 +37,17 @@ public sealed class ParticleEffectData : Asset
         float duration = XmlSettings.Get(root, "duration", 1f);
         if (duration <= 0)
             throw XmlSettings.Fault(root, "an effect needs a duration above 0");
-        var emitters = root.Elements().Select(ReadEmitter).ToArray();
+        var glows = root.Elements("Glow").Select(ReadGlow).ToArray();
+        var emitters = root.Elements().Where(static element => element.Name != "Glow").Select(ReadEmitter).ToArray();
         if (emitters.Sum(static e => e.Count) > MostParticles)
             throw XmlSettings.Fault(root, $"an effect may have {MostParticles} particles");
-        return new ParticleEffectData(name, emitters, duration, XmlSettings.Get(root, "loop", false));
+        return new ParticleEffectData(name, emitters, duration, XmlSettings.Get(root, "loop", false)) { Glows = glows };
+    }
+
+    private static GlowData ReadGlow(XElement element)
+    {
+        var glow = XmlSettings.Read<GlowData>(element, "Glow");
+        return glow.Sprite.Length > 0 && glow.Period > 0 ? glow : throw XmlSettings.Fault(element, "a glow needs a sprite and a period above 0");
     }
 
     private static EmitterData ReadEmitter(XElement element)

@@ -64,6 +64,31 @@ public sealed class ParticleEffectTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_glow_stays_at_its_place_and_breathes()
+    {
+        var effect = Add("<Effect loop='true'><Glow sprite='atlas/effects/dot' size='100' place='50 0' alpha='0.5 1' period='2' /></Effect>");
+        driver.Seconds(2);
+        var (weak, place) = Look();
+        driver.Seconds(1);
+        var (strong, samePlace) = Look();
+        Assert.Equal(new Rect(0, -50, 100, 100), place);
+        Assert.Equal(place, samePlace);
+        Assert.InRange(weak, 120, 135);
+        Assert.InRange(strong, 250, 255);
+
+        effect.Transform.LocalScale = new System.Numerics.Vector3(2);
+        Assert.Equal(new Rect(0, -100, 200, 200), Look().Place);
+
+        (byte Light, Rect Place) Look()
+        {
+            using var first = new Picture(driver.Engine);
+            using var picture = new Picture(driver.Engine);
+            Assert.Equal(first.FindInk(), picture.FindInk());
+            return (picture[60, 0].Red, picture.FindInk());
+        }
+    }
+
     [Theory]
     [InlineData("<Effect><Emitter sprite='a/b'/>\n<Emitter sprite='a/b' cuont='3'/></Effect>", "line 2")]
     [InlineData("<Effect>\n<Emitter sprite='a/b' life='long'/></Effect>", "line 2")]
