@@ -7,11 +7,13 @@ return args switch
     ["battle", .. var picture] => BattleBench.Run(picture.FirstOrDefault()),
     ["start"] => StartBench.Run(),
     ["server"] => await ServerBench.RunAsync(),
+    ["play", .. var options] => await PlayBench.RunAsync(options),
+    ["play-once", var install, var login, var http, var account, var picture] => PlayedGame.Run(install, int.Parse(login), int.Parse(http), account, picture),
     _ => Fail(),
 };
 
 static int Fail()
 {
-    Console.Error.WriteLine("usage: bench frame|battle [PICTURE]|start|server");
+    Console.Error.WriteLine("usage: bench frame|battle [PICTURE]|start|server|play [RUNS [PICTURES]]");
     return 2;
 }

@@ -73,12 +73,12 @@ internal static class ServerBench
         for (int i = 0; i < Logins; i++)
         {
             long start = Stopwatch.GetTimestamp();
-            using var client = LogIn(ports);
+            using var client = LogIn(ports, "bench", "bench", out _);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Console.WriteLine($"login             {times.Order().ElementAt(Logins / 2),8:0} ms from the account to the role");
 
-        using var player = LogIn(ports);
+        using var player = LogIn(ports, "bench", "bench", out _);
         var watch = Stopwatch.StartNew();
         uint changes = 0;
         while (watch.Elapsed < Length)
@@ -86,15 +86,16 @@ internal static class ServerBench
         Console.WriteLine($"changes on disk   {changes / watch.Elapsed.TotalSeconds,8:0} a second");
     }
 
-    private static TestClient LogIn(BoundPorts ports)
+    /// <summary>Logs the account's role in; makes the role the first time.</summary>
+    public static TestClient LogIn(BoundPorts ports, string name, string password, out ulong role)
     {
         using var login = new TestClient(ports.Login);
-        ulong account = login.Ask<AccountLoginAck>(MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq { AccountName = "bench", Password = "bench" }).AccountID;
+        ulong account = login.Ask<AccountLoginAck>(MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq { AccountName = name, Password = password }).AccountID;
         var choice = login.Ask<SelectServerAck>(MessageID.MSG_SELECT_SERVER_REQ, new SelectServerReq { AccountID = account });
         var game = new TestClient(choice.ServerPort);
         var roles = game.Ask<RoleListAck>(MessageID.MSG_ROLE_LIST_REQ, new RoleListReq { AccountID = account, LoginCode = choice.LoginCode, ServerID = (uint)choice.ServerID }).RoleLists;
-        ulong role = roles.Count > 0 ? roles[0].RoleID
-            : game.Ask<RoleCreateAck>(MessageID.MSG_ROLE_CREATE_REQ, new RoleCreateReq { AccountID = account, Name = "Bench" }).RoleID;
+        role = roles.Count > 0 ? roles[0].RoleID
+            : game.Ask<RoleCreateAck>(MessageID.MSG_ROLE_CREATE_REQ, new RoleCreateReq { AccountID = account, Name = name }).RoleID;
         game.Ask<RoleLoginAck>(MessageID.MSG_ROLE_LOGIN_REQ, new RoleLoginReq { AccountID = account, RoleID = role });
         return game;
     }

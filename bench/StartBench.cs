@@ -13,17 +13,23 @@ internal static class StartBench
 
     public static int Run()
     {
-        string program = Path.GetFullPath(OperatingSystem.IsWindows() ? Program + ".exe" : Program);
-        if (!File.Exists(program))
-        {
-            Console.Error.WriteLine($"{program} is missing: dotnet build -c Release src/Client");
+        if (FindProgram() is not { } program)
             return 1;
-        }
         double[] times = new double[Runs];
         for (int i = 0; i < Runs; i++)
             times[i] = Measure(program);
         Console.WriteLine($"first frame after {times.Order().ElementAt(Runs / 2):0} ms ({string.Join(", ", times.Select(static t => $"{t:0}"))})");
         return 0;
+    }
+
+    /// <summary>The built game, or null after having said that there is none.</summary>
+    public static string? FindProgram()
+    {
+        string program = Path.GetFullPath(OperatingSystem.IsWindows() ? Program + ".exe" : Program);
+        if (File.Exists(program))
+            return program;
+        Console.Error.WriteLine($"{program} is missing: dotnet build -c Release src/Client");
+        return null;
     }
 
     private static double Measure(string program)

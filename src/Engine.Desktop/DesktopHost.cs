@@ -16,7 +16,10 @@ public sealed unsafe class DesktopHost : IDisposable
     internal const string FirstFrame = "First frame after ";
 
     private const double NanosecondsInSecond = 1e9;
-    private const double UnseenPicturesInSecond = 2;
+
+    /// <summary>Enough for fights and clocks to go their way while nobody looks.</summary>
+    private const int UnseenFramesInSecond = 15;
+
     private const string SizeKey = "windowSize";
 
     private readonly GameEngine engine;
@@ -26,12 +29,12 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly PosixSignalRegistration[] signals;
     private readonly GCHandle self;
     private ulong lastFrame = SDL_GetTicksNS();
-    private ulong lastPicture;
     private bool isInFrame;
     private bool hasShownFrame;
 
     public DesktopHost(GameEngine engine, WindowOptions options)
     {
+        SystemMemory.Prepare();
         this.engine = engine;
         SDL_SetAppMetadata(options.Title, null!, options.AppId);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -47,6 +50,9 @@ public sealed unsafe class DesktopHost : IDisposable
         signals = [QuitOn(PosixSignal.SIGTERM), QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGHUP)];
     }
 
+    /// <summary>Tells after each frame how many seconds it took, for whoever measures.</summary>
+    internal event Action<double>? FrameRan;
+
     /// <summary>The player's languages as his system lists them.</summary>
     public static IReadOnlyList<string> SystemLanguages => ReadLanguages();
 
@@ -56,6 +62,8 @@ public sealed unsafe class DesktopHost : IDisposable
         if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
     }
+
+    private int FrameRate => Math.Clamp(engine.TargetFrameRate, 1, window.IsVisible ? int.MaxValue : UnseenFramesInSecond);
 
     /// <summary>Brings the window to the front, because the player has started the game once more. May be called on any thread.</summary>
     public void CallUp() => engine.Scheduler.Post(
@@ -74,7 +82,7 @@ public sealed unsafe class DesktopHost : IDisposable
         {
             RunFrame();
             ulong now = SDL_GetTicksNS();
-            due = Math.Max(due + (ulong)(NanosecondsInSecond / Math.Max(1, engine.TargetFrameRate)), now);
+            due = Math.Max(due + (ulong)(NanosecondsInSecond / FrameRate), now);
             HandleEvents(due);
         }
         engine.Settings.SetString(SizeKey, $"{window.Size.Width} {window.Size.Height}");
@@ -119,31 +127,25 @@ public sealed unsafe class DesktopHost : IDisposable
         engine.RunFrame((now - lastFrame) / NanosecondsInSecond);
         lastFrame = now;
         input.FollowCaret();
-        if (IsPictureDue(now))
-        {
+        if (IsPictureDue())
             window.Draw(engine);
-            lastPicture = now;
-        }
         if (!hasShownFrame)
             LogStart();
         engine.EndFrame();
         isInFrame = false;
+        FrameRan?.Invoke((SDL_GetTicksNS() - now) / NanosecondsInSecond);
     }
 
     /// <summary>
     /// The game's time goes on whatever the player looks at. Who works in another window gets every second picture, and one who can't
-    /// see the game a few for the system's previews.
+    /// see the game none.
     /// </summary>
-    private bool IsPictureDue(ulong now)
-    {
-        if (!window.IsVisible)
-            return now - lastPicture >= NanosecondsInSecond / UnseenPicturesInSecond;
-        return window.HasFocus || !hasShownFrame || engine.Clock.FrameCount % 2 == 0;
-    }
+    private bool IsPictureDue() =>
+        !hasShownFrame || window.IsVisible && (window.HasFocus || engine.Clock.FrameCount % 2 == 0);
 
     private void LogStart()
     {
-        hasShownFrame = true;
+        hasShownFrame = GameEngine.UnpacksBeside = true;
         Log.Info($"{FirstFrame}{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
     }
 

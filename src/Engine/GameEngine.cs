@@ -84,6 +84,9 @@ public sealed class GameEngine : IDisposable
     /// <summary>Everything visible in the order in which it is drawn; picking walks it backwards.</summary>
     public DrawList DrawList { get; }
 
+    /// <summary>How many pixels a unit of the screen had in the last picture.</summary>
+    public float PixelScale { get; private set; } = 1;
+
     /// <summary>Frames a second that the host should aim for.</summary>
     public int TargetFrameRate { get; set; } = 30;
 
@@ -95,6 +98,16 @@ public sealed class GameEngine : IDisposable
 
     /// <summary>Raised when the player has started the program again while it runs.</summary>
     public event Action? StartedAgain;
+
+    /// <summary>
+    /// Whether what is large is unpacked beside the frames, and shown when it is ready. Without it every picture is whole, and comes late
+    /// when it must. A host turns it on as soon as the player sees something.
+    /// </summary>
+    public static bool UnpacksBeside
+    {
+        get => PackedPicture.UnpacksBeside;
+        set => PackedPicture.UnpacksBeside = value;
+    }
 
     /// <summary>Raised when pictures that nobody has seen for long were given back.</summary>
     public event Action? MemoryFreed;
@@ -121,10 +134,18 @@ public sealed class GameEngine : IDisposable
     }
 
     /// <summary>Draws the scene into a canvas of that many pixels: the window's or a picture's.</summary>
-    public void Draw(SKCanvas canvas, int pixelWidth, int pixelHeight) => DrawList.Draw(canvas, pixelWidth, pixelHeight);
+    public void Draw(SKCanvas canvas, int pixelWidth, int pixelHeight)
+    {
+        PixelScale = DrawList.Fit(pixelWidth, pixelHeight).Scale;
+        DrawList.Draw(canvas, pixelWidth, pixelHeight);
+    }
 
     /// <summary>The same for a surface that keeps what stands still.</summary>
-    public void Draw(IStillKeeper keeper, int pixelWidth, int pixelHeight) => DrawList.Draw(keeper, pixelWidth, pixelHeight);
+    public void Draw(IStillKeeper keeper, int pixelWidth, int pixelHeight)
+    {
+        PixelScale = DrawList.Fit(pixelWidth, pixelHeight).Scale;
+        DrawList.Draw(keeper, pixelWidth, pixelHeight);
+    }
 
     /// <summary>Ends the frame: what waits for its end goes on, and what was destroyed in it disappears.</summary>
     public void EndFrame()

@@ -50,16 +50,20 @@ public sealed class Texture : Asset
         (Width, Height) = (image.Width, image.Height);
     }
 
-    /// <summary>Unpacks the picture now, and again when it has been out of sight for long.</summary>
+    /// <summary>Reads only the size; the picture is unpacked when it is first shown, and again when it has been out of sight for long.</summary>
     internal Texture(string name, ReadOnlyMemory<byte> encoded)
     {
         Name = name;
         packed = new PackedPicture(encoded, AtlasFormat.Decode);
-        (Width, Height) = (packed.Image.Width, packed.Image.Height);
+        var size = SKBitmap.DecodeBounds(encoded.Span);
+        (Width, Height) = size.IsEmpty ? throw new InvalidDataException("the picture can't be decoded") : (size.Width, size.Height);
     }
 
     /// <summary>The pixels. Ask for them whenever you draw; who holds on to them keeps them in memory.</summary>
     public SKImage Image => fixedImage ?? packed!.Image;
+
+    /// <summary>The pixels, or null while they are still unpacked: what isn't there yet isn't drawn.</summary>
+    internal SKImage? Ready => fixedImage ?? packed!.Glance();
 
     public int Width { get; }
 
@@ -78,6 +82,9 @@ public sealed class Texture : Asset
             return filling.Value.Shader;
         }
     }
+
+    /// <summary>Unpacks the pixels beside the frames, for whoever is about to be seen.</summary>
+    internal Task Unpack() => packed?.Unpack() ?? Task.CompletedTask;
 
     /// <summary>How opaque the picture is at that place, in pixels from the upper left corner, smoothed between pixels.</summary>
     public unsafe bool TryGetAlpha(float x, float y, out float alpha)

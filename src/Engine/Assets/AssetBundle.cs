@@ -38,18 +38,24 @@ public sealed class AssetBundle
         return null;
     }
 
-    /// <summary>The main asset of that name; what takes long is done beside the frames. Completes in a later frame than the call.</summary>
+    /// <summary>
+    /// The main asset of that name, ready to be seen; what takes long is done beside the frames. Completes in a later frame than the call.
+    /// </summary>
     public async Task<EngineObject?> LoadAsync(string assetName)
     {
         var slot = Find(assetName);
         if (slot is { Assets: null } && AssetReaders.Get(slot.Entry.Kind).AnyThread)
         {
             slot.Reading ??= Task.Run(() => Make(slot));
-            await slot.Reading.InLaterFrame();
+            await UnpackAsync(slot).InLaterFrame();
         }
         else
             await engine.Scheduler.NextFrame();
-        return slot is null ? null : Read(slot).FirstOrDefault();
+        if (slot is null || Read(slot) is not [var asset, ..])
+            return null;
+        if (Unpack(slot, asset) is { IsCompleted: false } unpacking)
+            await unpacking;
+        return asset;
     }
 
     /// <summary>The asset of that name and all its parts, the main one first.</summary>
@@ -70,6 +76,28 @@ public sealed class AssetBundle
                 Destroy(asset);
         }
     }
+
+    private async Task<bool> UnpackAsync(Slot slot)
+    {
+        if (await slot.Reading!.ConfigureAwait(false) is not [var asset, ..])
+            return false;
+        await Unpack(slot, asset).ConfigureAwait(false);
+        return true;
+    }
+
+    /// <summary>Unpacks beside the frames what is seen of the asset as it is.</summary>
+    private Task Unpack(Slot slot, EngineObject asset) => !PackedPicture.UnpacksBeside ? Task.CompletedTask : asset switch
+    {
+        // Atlases are loaded for the names of their sprites, long before one is seen.
+        _ when slot.HasParts => Task.CompletedTask,
+        Texture texture => texture.Unpack(),
+        SkeletonData figure => figure.Unpack(engine.PixelScale),
+        SceneObject template => Task.WhenAll(ListVisible(template).Select(renderer => renderer.UnpackPictures(engine.PixelScale)).Where(static work => !work.IsCompleted)),
+        _ => Task.CompletedTask,
+    };
+
+    private static IEnumerable<Renderer> ListVisible(SceneObject from) => from.Components.OfType<Renderer>()
+        .Concat(from.Children.Where(static child => child.ActiveSelf).SelectMany(ListVisible));
 
     private static void Destroy(EngineObject asset)
     {

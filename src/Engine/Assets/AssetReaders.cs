@@ -40,7 +40,7 @@ public static class AssetReaders
         [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, source.Data)]),
         [AssetReader.Backdrop] = new(ReadBackdrop),
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
-        [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data.ToArray())]),
+        [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data)]),
         [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
         [AssetReader.Effect] = new(static source => [ParticleEffectData.Read(source.ShortName, source.Text)]),
         [AssetReader.Clips] = new(static source => [ClipSet.Read(source.ShortName, source.Text)]),

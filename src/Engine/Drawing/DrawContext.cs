@@ -82,12 +82,18 @@ public sealed class DrawContext
         canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color, grey));
     }
 
-    public void DrawSprite(Sprite sprite, Rect target, Color color) =>
-        DrawImage(sprite.Texture.Image, sprite.Source, ToSkia(target), color);
+    /// <summary>The same with a sprite; one whose picture is still unpacked isn't seen yet.</summary>
+    public void DrawSprite(Sprite sprite, Rect target, Color color, bool grey = false)
+    {
+        if (sprite.Texture.Ready is { } image)
+            DrawImage(image, sprite.Source, ToSkia(target), color, grey);
+    }
 
     /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
     public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
     {
+        if (texture is { Ready: null })
+            return;
         if (isLooking)
         {
             look.Add((ulong)mesh.Version);

@@ -66,7 +66,7 @@ public class Image : Graphic
         else if (sprite.Texture.IsDestroyed)
             return;
         else if (Type == ImageType.Simple || (Type == ImageType.Sliced && sprite.Border.IsEmpty && FillCenter))
-            context.DrawImage(sprite.Texture.Image, sprite.Source, DrawContext.ToSkia(area), Color, Grey);
+            context.DrawSprite(sprite, area, Color, Grey);
         else
             context.DrawMesh(GetMesh(area, sprite), sprite.Texture, Color, Grey);
     }
@@ -84,6 +84,8 @@ public class Image : Graphic
         float x = sprite.Source.Left + sprite.Source.Width * right, y = sprite.Source.Top + sprite.Source.Height * down;
         return !sprite.Texture.TryGetAlpha(x, y, out float alpha) || alpha > 0.1f;
     }
+
+    internal override Task UnpackPictures(float scale) => Sprite?.Texture.Unpack() ?? Task.CompletedTask;
 
     protected override void OnDestroyed() => mesh.Dispose();
 

@@ -11,18 +11,51 @@ internal sealed class PackedPicture(ReadOnlyMemory<byte> packed, Func<ReadOnlyMe
     /// <summary>How often <see cref="RestAll"/> may pass by before pixels that nobody looked at are given back.</summary>
     private const int Patience = 6;
 
+    /// <summary>Pictures with fewer packed bytes are there in a moment, so nobody goes without them.</summary>
+    private const int Small = 16 << 10;
+
     private static readonly HashSet<PackedPicture> Awake = [];
     private static int now;
 
+    private Task<SKImage>? unpacking;
     private SKImage? image;
     private int lastLook;
 
+    /// <summary>Whether large pictures are unpacked beside the frames, as a host wants it whose player would see frames come late.</summary>
+    public static bool UnpacksBeside { get; set; }
+
+    /// <summary>The pixels, unpacked in this call if need be.</summary>
     public SKImage Image
     {
         get
         {
             lastLook = now;
-            return image ?? Wake();
+            return image ??= Take();
+        }
+    }
+
+    public bool IsAwake => image is not null || unpacking is { IsCompleted: true };
+
+    /// <summary>The pixels, or null while they are unpacked beside the frames.</summary>
+    public SKImage? Glance()
+    {
+        lastLook = now;
+        if (image is not null || packed.Length < Small || Unpack().IsCompleted)
+            return Image;
+        return null;
+    }
+
+    /// <summary>Begins to unpack beside the frames. Completed at once where pictures are only unpacked when they are drawn.</summary>
+    public Task Unpack()
+    {
+        lastLook = now;
+        if (!UnpacksBeside || image is not null)
+            return Task.CompletedTask;
+        lock (Awake)
+        {
+            if (unpacking is null)
+                Awake.Add(this);
+            return unpacking ??= Task.Run(() => unpack(packed));
         }
     }
 
@@ -38,24 +71,31 @@ internal sealed class PackedPicture(ReadOnlyMemory<byte> packed, Func<ReadOnlyMe
     {
         lock (Awake)
             Awake.Remove(this);
-        image?.Dispose();
-        image = null;
+        Drop();
     }
 
     private bool Rest()
     {
-        if (now - lastLook <= Patience)
+        if (now - lastLook <= Patience || unpacking is { IsCompleted: false })
             return false;
-        image?.Dispose();
-        image = null;
+        Drop();
         return true;
     }
 
-    private SKImage Wake()
+    private void Drop()
     {
-        image = unpack(packed);
+        if (unpacking is { IsCompletedSuccessfully: true })
+            unpacking.Result.Dispose();
+        image?.Dispose();
+        (image, unpacking) = (null, null);
+    }
+
+    private SKImage Take()
+    {
         lock (Awake)
             Awake.Add(this);
-        return image;
+        var ready = unpacking is null ? unpack(packed) : unpacking.GetAwaiter().GetResult();
+        unpacking = null;
+        return ready;
     }
 }

@@ -49,6 +49,9 @@ public abstract class Renderer : Component
     /// <summary>What it covers, in local space, so that things off the screen can be left out; null when unknown.</summary>
     public virtual Rect? GetBounds() => null;
 
+    /// <summary>Unpacks what it shows beside the frames, because it is about to be seen with so many pixels for a unit of the screen.</summary>
+    internal virtual Task UnpackPictures(float scale) => Task.CompletedTask;
+
     protected override void OnEnabled() => Owner.Scene.MarkStructureChanged();
 
     protected override void OnDisabled() => Owner.Scene.MarkStructureChanged();

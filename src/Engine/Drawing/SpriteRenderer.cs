@@ -17,6 +17,8 @@ public class SpriteRenderer : Renderer
 
     public override Rect? GetBounds() => Sprite is { } sprite ? GetArea(sprite) : default(Rect);
 
+    internal override Task UnpackPictures(float scale) => Sprite?.Texture.Unpack() ?? Task.CompletedTask;
+
     protected Rect GetArea(Sprite sprite)
     {
         float width = sprite.Width * UnitSize, height = sprite.Height * UnitSize;

@@ -53,4 +53,6 @@ public sealed class SkeletonAnimation : Renderer, IUpdate, ISkeletonHolder
         var still = FigureBounds;
         return new Rect(still.X - still.Width, still.Y - still.Height, still.Width * 3, still.Height * 3);
     }
+
+    internal override Task UnpackPictures(float scale) => Data?.Unpack(scale) ?? Task.CompletedTask;
 }

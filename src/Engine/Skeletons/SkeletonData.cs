@@ -4,23 +4,31 @@ namespace Engine;
 
 /// <summary>
 /// What all figures of one kind share: bones, slots, pictures and clips. Never changes, so many poses can use it at once.
-/// The texture is decoded when it is first drawn; lengths and bounds are there without it.
+/// The texture is unpacked when it is first drawn, in half its size for those who are shown small; lengths and bounds are there without it.
 /// Its name is the one it was loaded by: code compares it to see whether a figure is already shown.
 /// </summary>
 public sealed class SkeletonData : Asset
 {
-    private readonly Dictionary<string, SkeletonClip> clips = new(StringComparer.Ordinal);
-    private readonly byte[] encodedTexture;
-    private readonly PackedPicture picture;
+    /// <summary>Up to this many pixels of the screen for one of the texture, half of these are enough.</summary>
+    private const float HalfIsEnough = 0.55f;
 
-    public SkeletonData(string name, BoneData[] bones, SlotData[] slots, PictureData[] pictures, IEnumerable<SkeletonClip> clips, byte[] texture)
+    private readonly Dictionary<string, SkeletonClip> clips = new(StringComparer.Ordinal);
+    private readonly ReadOnlyMemory<byte> encodedTexture;
+    private readonly PackedPicture whole;
+    private readonly PackedPicture half;
+    private readonly float density;
+
+    public SkeletonData(string name, BoneData[] bones, SlotData[] slots, PictureData[] pictures, IEnumerable<SkeletonClip> clips, ReadOnlyMemory<byte> texture)
     {
         Name = name;
         Bones = bones;
         Slots = slots;
         Pictures = pictures;
         encodedTexture = texture;
-        picture = new PackedPicture(texture, _ => Decode());
+        whole = new PackedPicture(texture, _ => Decode(1));
+        half = new PackedPicture(texture, _ => Decode(0.5f));
+        TextureSize = SKBitmap.DecodeBounds(texture.Span).Size;
+        density = pictures.Length == 0 ? 1 : pictures.Max(static picture => picture.Source.Width / picture.Target.Width);
         foreach (var clip in clips)
             this.clips.Add(clip.Name, clip);
         Bounds = new SkeletonPose(this).MeasureBounds();
@@ -39,9 +47,11 @@ public sealed class SkeletonData : Asset
 
     public ReadOnlyMemory<byte> EncodedTexture => encodedTexture;
 
-    public SKImage Texture => picture.Image;
+    public SKImage Texture => whole.Image;
 
-    public static SkeletonData Load(string name, byte[] bytes) => SkeletonFormat.Read(name, bytes);
+    public SKSizeI TextureSize { get; }
+
+    public static SkeletonData Load(string name, ReadOnlyMemory<byte> bytes) => SkeletonFormat.Read(name, bytes);
 
     public SkeletonClip? FindClip(string name) => clips.GetValueOrDefault(name);
 
@@ -56,12 +66,33 @@ public sealed class SkeletonData : Asset
         return -1;
     }
 
-    protected override void Release() => picture.Dispose();
-
-    private SKImage Decode()
+    /// <summary>The texture, or half of its size, as it is needed to draw the figure with so many pixels for one of its units.</summary>
+    internal SKImage GetTexture(float scale)
     {
-        using var encoded = SKImage.FromEncodedData(encodedTexture)
-            ?? throw new InvalidDataException($"The skeleton \"{Name}\" is damaged: its texture can't be read.");
-        return encoded.ToRasterImage(true);
+        if (scale <= density * HalfIsEnough)
+            return whole.IsAwake ? whole.Image : half.Image;
+        // Who just grows is shown as he was until the larger picture is there.
+        return half.IsAwake ? whole.Glance() ?? half.Image : whole.Image;
+    }
+
+    /// <summary>Unpacks beside the frames what it takes to show the figure in its usual size, with so many pixels for a unit of the screen.</summary>
+    internal Task Unpack(float scale) => (scale <= density * HalfIsEnough ? half : whole).Unpack();
+
+    protected override void Release()
+    {
+        whole.Dispose();
+        half.Dispose();
+    }
+
+    private SKImage Decode(float share)
+    {
+        using var data = SKData.CreateCopy(encodedTexture.Span);
+        using var codec = SKCodec.Create(data);
+        var size = codec?.GetScaledDimensions(share) ?? SKSizeI.Empty;
+        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        if (codec?.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success)
+            throw new InvalidDataException($"The skeleton \"{Name}\" is damaged: its texture can't be read.");
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
     }
 }

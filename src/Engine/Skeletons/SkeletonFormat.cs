@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using SkiaSharp;
 
@@ -47,9 +48,11 @@ public static class SkeletonFormat
         return stream.ToArray();
     }
 
-    public static SkeletonData Read(string name, byte[] bytes)
+    /// <summary>The skeleton keeps a part of the bytes, so they must not change.</summary>
+    public static SkeletonData Read(string name, ReadOnlyMemory<byte> bytes)
     {
-        using var reader = new BinaryReader(new MemoryStream(bytes, writable: false), Encoding.UTF8);
+        var file = MemoryMarshal.TryGetArray(bytes, out var array) ? array : new ArraySegment<byte>(bytes.ToArray());
+        using var reader = new BinaryReader(new MemoryStream(file.Array!, file.Offset, file.Count, writable: false), Encoding.UTF8);
         try
         {
             if (bytes.Length < 4 || reader.ReadUInt32() != Mark)
@@ -62,11 +65,11 @@ public static class SkeletonFormat
             int length = reader.ReadInt32();
             if (length != bytes.Length - reader.BaseStream.Position)
                 throw new InvalidDataException("its texture is cut off");
-            byte[] texture = reader.ReadBytes(length);
-            var size = SKBitmap.DecodeBounds(texture).Rect;
-            if (Array.Exists(pictures, picture => !size.Contains(picture.Source)))
-                throw new InvalidDataException("its texture can't be read, or is too small");
-            return new SkeletonData(name, bones, slots, pictures, clips, texture);
+            var skeleton = new SkeletonData(name, bones, slots, pictures, clips, bytes[^length..]);
+            var size = SKRectI.Create(skeleton.TextureSize);
+            return Array.TrueForAll(pictures, picture => size.Contains(picture.Source))
+                ? skeleton
+                : throw new InvalidDataException("its texture can't be read, or is too small");
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or ArgumentException or FormatException)
         {

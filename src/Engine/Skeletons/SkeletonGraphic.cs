@@ -77,6 +77,8 @@ public sealed class SkeletonGraphic : Graphic, IUpdate, ISkeletonHolder
         return new Rect(center.X - reach, center.Y - reach, reach * 2, reach * 2);
     }
 
+    internal override Task UnpackPictures(float scale) => Data?.Unpack(scale) ?? Task.CompletedTask;
+
     // The feet stay in the middle, so what sticks out on one side counts twice.
     private float ScaleInto(Rect rect)
     {

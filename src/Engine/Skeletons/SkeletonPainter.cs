@@ -12,8 +12,9 @@ public static class SkeletonPainter
     /// <param name="paint">Colour filter and opacity of the whole figure; left as it was.</param>
     public static void Draw(SKCanvas canvas, SkeletonPose pose, SKPaint paint)
     {
-        var texture = pose.Data.Texture;
         var place = canvas.TotalMatrix;
+        var texture = pose.Data.GetTexture(MathF.Sqrt(MathF.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY)));
+        float share = texture.Width / (float)pose.Data.TextureSize.Width, shareDown = texture.Height / (float)pose.Data.TextureSize.Height;
         var colour = paint.Color;
         bool smoothEdges = paint.IsAntialias;
         // The pictures have clear edges of their own.
@@ -28,7 +29,8 @@ public static class SkeletonPainter
             var picture = pose.Data.Pictures[shown];
             paint.Color = colour.WithAlpha((byte)(colour.Alpha * MathF.Min(alpha, 1)));
             canvas.SetMatrix(place.PreConcat(pose.Placed[bone]));
-            canvas.DrawImage(texture, picture.Source, picture.Target, Smooth, paint);
+            var source = new SKRect(picture.Source.Left * share, picture.Source.Top * shareDown, picture.Source.Right * share, picture.Source.Bottom * shareDown);
+            canvas.DrawImage(texture, source, picture.Target, Smooth, paint);
         }
         canvas.SetMatrix(place);
         paint.Color = colour;

@@ -114,4 +114,25 @@ public class SkeletonComponentTests
         owner.Transform.SizeDelta = size;
         return owner.AddComponent<T>();
     }
+
+    [Fact]
+    public void A_figure_that_is_shown_small_keeps_its_shape_and_colours()
+    {
+        using var driver = new EngineDriver();
+        using var surface = SKSurface.Create(new SKImageInfo(301, 200));
+        surface.Canvas.Clear(SKColors.Red);
+        using var blue = new SKPaint { Color = SKColors.Blue };
+        surface.Canvas.DrawRect(SKRect.Create(151, 0, 150, 200), blue);
+        using var texture = surface.Snapshot().Encode(SKEncodedImageFormat.Webp, 100);
+        var figure = new SceneObject("figure", driver.Root).AddComponent<SkeletonGraphic>();
+        figure.Data = new SkeletonData("small", [new BoneData("body", -1, 0, 0)], [new SlotData("body", 0, 0)],
+            [new PictureData("blue", new SKRectI(151, 0, 301, 200), new SKRect(-150, -400, 150, 0))], [], texture.ToArray());
+        figure.Transform.LocalScale = new Vector3(0.25f);
+
+        using var picture = new Picture(driver.Engine);
+
+        Assert.Equal(new Rect(-37, 0, 75, 100), picture.FindInk() with { X = -37 });
+        foreach (float x in (float[])[-36, 0, 36])
+            Assert.True(picture[x, 50] is { Red: < 20, Blue: > 200 }, $"{picture[x, 50]} at {x}");
+    }
 }
