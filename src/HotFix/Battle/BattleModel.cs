@@ -129,7 +129,7 @@ public sealed class BattleModel : GameModel
         HotFixMode.Network.Send(MessageID.MSG_BATTLE_END_REQ, report);
     }
 
-    private static IEnumerable<BattleHero> ListWinners()
+    public static IEnumerable<BattleHero> ListWinners()
     {
         var roster = HotFixMode.GameModel.GetModel<DevilModel>();
         foreach (ulong guid in HotFixMode.GameModel.GetModel<CompoundModel>().battleHero.Keys)

@@ -5,6 +5,8 @@ using static BattleEventArg;
 /// <summary>What the screen shows of the fight behind it: the banner of a victory, help for the enemies, a hint after defeats.</summary>
 public sealed partial class MainView
 {
+    private const int HintFunction = 57;
+
     private readonly FailureHints failureHints = new();
     private FailureView? failureView;
 
@@ -17,18 +19,18 @@ public sealed partial class MainView
         switch (news.notifyEvnet)
         {
             case BattleNotifyEvent.Victory:
-                board.isUpdateBattle = false;
+                isUpdateBattle = false;
                 UpdateVictory();
                 break;
             case BattleNotifyEvent.OnReborn:
                 UpdateVictory();
                 break;
             case BattleNotifyEvent.Lose:
-                board.isUpdateBattle = false;
+                isUpdateBattle = false;
                 UpdateFailure();
                 break;
             case BattleNotifyEvent.LevelLoadCompleted:
-                board.isUpdateBattle = true;
+                isUpdateBattle = true;
                 break;
             case BattleNotifyEvent.SupportReceive:
                 SupprotHint().Forget();
@@ -94,7 +96,7 @@ public sealed partial class MainView
 
     private void UpdateFailure()
     {
-        if (EXTool.FunctionUnlockState(GameFunction.DefeatAdvice) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock && failureHints.IsDue())
+        if (EXTool.FunctionUnlockState(HintFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock && failureHints.IsDue())
             OpenFailure();
     }
 

@@ -42,6 +42,7 @@ public sealed partial class ActivitiesModel
         // An open window asks for itself when it opens again.
         if (HotFixMode.UI.GetUIView("MagicVallyView") is null)
             HotFixMode.GameModel.GetModel<MagicVallyModel>().SendMagicData();
+        HotFixMode.GameModel.GetModel<ChaosCastleModel>().AskForKeys();
         Player.SendLevelRanking();
         if (HotFixMode.UI.GetUIView<SigninView>() is null)
             HotFixMode.GameModel.GetModel<SigninModel>().SendSignin();

@@ -14,6 +14,8 @@ public sealed class CastleRun : IRoleState
     public int Castle;
     public int Room;
     public int Apartment;
+
+    public ReportedFight<Msg_CastleEndAck> Last = new();
 }
 
 /// <summary>Opens the castles room by room. A room offers three fights with their rewards, the last one only its lord.</summary>
@@ -61,12 +63,14 @@ public sealed class CastleFeature(
     {
         var run = Refill(role);
         var room = run.Rooms.Find(room => room.castleid == request.castleid && room.castleapart == request.castleapart);
-        bool isOffered = room is not null && request.id != 0 && (request.id == room.castlerand1 || request.id == room.castlerand2 || request.id == room.castlerand3);
+        // The offers of a room that is won are gone; whoever enters it again finds others.
+        bool isOffered = room is { finish: 0 } && request.id != 0 && (request.id == room.castlerand1 || request.id == room.castlerand2 || request.id == room.castlerand3);
         Refusal.Unless(isOffered, MessageRetCode.MRC_CASTLE_ID_ERROR);
         Refusal.Unless(run.Keys.Held > 0, MessageRetCode.MRC_NOT_ENOUGH_TIMES);
         (run.Castle, run.Room, run.Apartment, run.Code) = ((int)request.castleid, (int)request.castleapart, (int)request.id, Seal.NewCode(random));
+        // A new run forgets which rooms were won before, but not that the lord fell: his fall opened the next castle.
         if (run.Room == 1)
-            run.Rooms.Where(other => other.castleid == request.castleid).ToList().ForEach(other => other.castlebattle = 0);
+            run.Rooms.Where(other => other.castleid == request.castleid && other.castleapart != LastRoom).ToList().ForEach(other => other.castlebattle = 0);
         return new Msg_CastleStartAck { randcode = run.Code };
     }
 
@@ -75,11 +79,14 @@ public sealed class CastleFeature(
     public Msg_CastleEndAck End(Role role, Msg_CastleEndReq report)
     {
         var run = Refill(role);
+        string seal = report.md5;
+        if (run.Last.Find(seal) is { } told)
+            return told;
         bool isHonest = Seal.Fits(report, ref report.md5, run.Code) && report.castleid == run.Castle && report.castleapart == run.Room && report.id == run.Apartment;
         Refusal.Unless(isHonest, MessageRetCode.MRC_BATTLE_CASTLEERROR);
         run.Code = 0;
         if (report.win == 0 || !run.Keys.TryTake(clock.Seconds))
-            return new Msg_CastleEndAck();
+            return run.Last.Keep(seal, new Msg_CastleEndAck());
 
         var room = run.Rooms.First(room => room.castleid == report.castleid && room.castleapart == report.castleapart);
         (room.finish, room.castlebattle) = (1, report.id);
@@ -87,11 +94,11 @@ public sealed class CastleFeature(
         var row = tables.Find<ChaosCastleApartmentConfig>(run.Apartment)!;
         int extra = run.Room == LastRoom ? tables.Find<ChaosCastleConfig>(run.Castle)!.reward_10 : 0;
         rewards.Give(role, ChaosCoins, row.reward_10 + extra);
-        return new Msg_CastleEndAck
+        return run.Last.Keep(seal, new Msg_CastleEndAck
         {
             reward_10 = (uint)row.reward_10, reward_ext = (uint)extra,
             items = row.object_id == 0 ? [] : [rewards.Give(role, row.object_id, random.Next(row.object_min, row.object_max + 1))],
-        };
+        });
     }
 
     [Request(MessageID.MSG_CASTLE_BUY_REQ)]
@@ -124,11 +131,12 @@ public sealed class CastleFeature(
         bool IsWon(int castle, int room) => run.Rooms.Exists(item => item.castleid == castle && item.castleapart == room && (item.finish != 0 || item.castlebattle != 0));
         var row = tables.Find<ChaosCastleConfig>(castle);
         Refusal.Unless(row is not null && room is > 0 and <= LastRoom, MessageRetCode.MRC_CASTLE_ID_ERROR);
-        bool isOpen = role.Get<Profile>().BestStage >= row!.best_stage
-            && (room > 1 ? IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, LastRoom));
+        Refusal.Unless(role.Get<Profile>().BestStage >= row!.best_stage, MessageRetCode.MRC_NOT_ENOUGH_STAGE);
+        var known = run.Rooms.Find(item => item.castleid == castle && item.castleapart == room);
+        bool isOpen = known is not null || (room > 1 ? IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, LastRoom));
         Refusal.Unless(isOpen, MessageRetCode.MRC_CASTLE_DATA_ERROR);
 
-        if (run.Rooms.Find(item => item.castleid == castle && item.castleapart == room) is not { } known)
+        if (known is null)
             run.Rooms.Add(known = new CastleItem { roleid = role.Id, castleid = (uint)castle, castleapart = (uint)room });
         else if (known.finish == 0)
             return known;

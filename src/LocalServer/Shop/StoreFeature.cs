@@ -20,8 +20,6 @@ public sealed class Shelf
 /// <summary>Runs the contract, castle and knockout shops: a few goods, others for a price or after a while.</summary>
 public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvider clock, Random random) : IFeature
 {
-    private const int GoodsOnShelf = 6;
-
     /// <summary>Clients take their clock from this answer, so it isn't refused: an unknown shop is an empty one.</summary>
     [Request(MessageID.MSG_STORE_DATA_REQ)]
     public Msg_StoreDataAck Show(Role role, Msg_StoreDataReq request) =>
@@ -71,7 +69,8 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
     {
         shelf.Goods.Clear();
         var stock = tables.Rows<StoreGoods>().Where(goods => goods.shop == shop).ToList();
-        while (shelf.Goods.Count < GoodsOnShelf && stock.Count > 0)
+        int places = tables.Find<ShopRule>(shop)!.shelf;
+        while (shelf.Goods.Count < places && stock.Count > 0)
         {
             var next = random.Draw(stock, goods => goods.weight);
             stock.Remove(next);

@@ -125,6 +125,13 @@ public sealed class Privilege : IdentifiedRow
     [Column("gift_numbers")] public int[] giftNumbers = [];
 }
 
+/// <summary>How a small shop is filled.</summary>
+[Table("a_type_shop.txt", Key = "id")]
+public sealed class ShopRule : IdentifiedRow
+{
+    [Column("shelf")] public int shelf;
+}
+
 /// <summary>Something that may lie in one of the small shops.</summary>
 [Table("s_type_store.txt", Key = "id")]
 public sealed class StoreGoods : IdentifiedRow

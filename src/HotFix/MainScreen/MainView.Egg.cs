@@ -3,7 +3,7 @@ using System.Numerics;
 namespace HotFix.Kestrav;
 
 /// <summary>Gifts on the board: the egg that a video opens, and devils that were granted.</summary>
-internal sealed class BoardGifts : UIPart
+public sealed partial class MainView
 {
     private const float GrantInterval = 0.2f;
     private const int Granted = 100;
@@ -15,40 +15,30 @@ internal sealed class BoardGifts : UIPart
     /// <summary>Granted units that wait for their figures, which come one after the other.</summary>
     private readonly List<HeroItem> adsHeroes = [];
 
-    private readonly MergeBoard board;
-    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
-    private readonly SceneObject eggRoot;
-    private readonly SceneObject egg;
-    private readonly SceneObject eggMask;
-    private readonly SceneObject eggEffect;
+    private SceneObject eggRoot = null!;
+    private SceneObject egg = null!;
+    private SceneObject eggMask = null!;
+    private SceneObject eggEffect = null!;
     private bool isEggComing;
     private float adsUpdateTimeStamp = GrantInterval;
 
-    public BoardGifts(MergeBoard board)
+    private void FindEgg()
     {
-        this.board = board;
-        sceneObject = board.sceneObject;
         (eggRoot, egg, eggMask, eggEffect) = (Find("eggRoot")!, Find("egg")!, Find("eggMask")!, Find("UI_devilegg")!);
         egg.SetActive(false);
         eggMask.SetActive(false);
         eggEffect.SetActive(false);
     }
 
-    /// <summary>Keeps the shade above the screen.</summary>
-    public void Sort() => eggMask.GetOrAddComponent<Canvas>().SortingOrder = board.Depth + EggOrder;
-
-    /// <summary>Lets devils that were granted come to the board.</summary>
-    public void Grant(IEnumerable<HeroItem> granted) => adsHeroes.AddRange(granted);
-
     /// <summary>Lets an egg appear, unless one lies there already.</summary>
-    public async Task CloneEgg()
+    private async Task CloneEgg()
     {
         if (isEggComing || eggRoot.ChildCount > 1)
             return;
         isEggComing = true;
         eggMask.SetActive(compoundModel.isHand);
-        var place = board.Landing + new Vector2(-50 - 100 * Random.Shared.NextSingle(), 200 * Random.Shared.NextSingle() - 100);
-        board.PlayEffect(eggEffect, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!.SortingOrder = board.Depth + EggOrder + 1;
+        var place = Area + new Vector2(-50 - 100 * Random.Shared.NextSingle(), 200 * Random.Shared.NextSingle() - 100);
+        PlayEffect(eggEffect, effects, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!.SortingOrder = m_depth + EggOrder + 1;
         await GameEngine.Current.Scheduler.Delay(HatchTime);
         isEggComing = false;
         if (!sceneObject.Exists())
@@ -61,7 +51,13 @@ internal sealed class BoardGifts : UIPart
         eggMask.SetActive(false);
     }
 
-    public void OnUpdate()
+    private static void OnClickWatchAds(SceneObject touched)
+    {
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAINVIEW_ADV_BTN);
+        HotFixMode.UI.Open<WatchAdsView>(touched);
+    }
+
+    private void AdsUpdate()
     {
         if (adsHeroes.Count == 0)
             return;
@@ -72,13 +68,7 @@ internal sealed class BoardGifts : UIPart
         adsHeroes.RemoveAt(0);
         adsUpdateTimeStamp = 0;
         // It may have been taken apart or merged away since.
-        if (compoundModel.heroes.ContainsKey(next.guid) && !board.heroes.ContainsKey(next.guid))
-            board.SummonHreoFigure(next, Granted);
-    }
-
-    private static void OnClickWatchAds(SceneObject touched)
-    {
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAINVIEW_ADV_BTN);
-        HotFixMode.UI.Open<WatchAdsView>(touched);
+        if (compoundModel.heroes.ContainsKey(next.guid) && !heroes.ContainsKey(next.guid))
+            SummonHreoFigure(next, Granted);
     }
 }

@@ -2,36 +2,39 @@ namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
 
-/// <summary>What the board hears.</summary>
-public sealed partial class MergeBoard
+/// <summary>What the frame of the screen tells its board.</summary>
+public sealed partial class MainView
 {
-    /// <summary>Begins anew each time that the screen is entered.</summary>
-    public void OnEnter()
+    /// <summary>Binds the buttons of board and result panel, each time the screen is entered.</summary>
+    private void BindBoard()
     {
-        BeginShown();
+        OnClick("sureBtn", OnClickClose);
+        OnClick("checkBtn", OnClickCheak);
         // Nobody hears of a release or of a merge's answer while the screen is closed.
-        Hand.EndDrag();
-        Merges.Forget();
-        Panel.SortResult();
-        Gifts.Sort();
-        Summons.Refresh();
+        EndDrag();
+        merging.Clear();
+        SortResult();
+        eggMask.GetOrAddComponent<Canvas>().SortingOrder = m_depth + EggOrder;
+        UpdateHeroSizeView();
+        ShowCompoundEnergyBarCurCount();
+        Switch(TimedFunction.Automatic);
+        Switch(TimedFunction.FasterSummons);
     }
 
-    public void OnExit() => EndShown();
-
-    public void OnUpdate()
+    /// <summary>The board's work of a frame.</summary>
+    private void UpdateBoard()
     {
-        Hand.OnUpdate();
-        Summons.OnUpdate();
-        Merges.OnUpdate();
-        Gifts.OnUpdate();
+        if (dragCompoundHero is not null && !dragCompoundHero.Exists())
+            EndDrag();
+        CompoundEnergyBarUpdate();
+        AutoCompoundUpdate();
+        TanslateUpdate();
+        AdsUpdate();
         HideCovered();
     }
 
-    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    private void HandleBoardNotify(UINotifyEventArg news)
     {
-        if (arg is not UINotifyEventArg news)
-            return;
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.SummonHreo when news.param is [HeroItem item, int index, ..]:
@@ -43,38 +46,38 @@ public sealed partial class MergeBoard
                 Show("button_zhaohuan1", true);
                 break;
             case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck answer, HeroItem item, int reward, int amount, int pos, bool isHand, ..]:
-                Merges.ShowMerged(answer, item, reward, amount, pos, isHand);
+                ShowMerged(answer, item, reward, amount, pos, isHand);
                 HeroMostBetter();
                 break;
             case UINotifyEvent.CompoundRefused when news.param is [ulong guid1, ulong guid2, ..]:
-                Merges.ShowRefused(guid1, guid2);
+                ShowRefused(guid1, guid2);
                 break;
             case UINotifyEvent.Back:
-                Hand.Return(news.param is [true, ..]);
+                Return(news.param is [true, ..]);
                 break;
             case UINotifyEvent.HeroMaxSizeNotify:
-                Summons.UpdateHeroSizeView();
-                Summons.ShowCompoundEnergyBarCurCount();
+                UpdateHeroSizeView();
+                ShowCompoundEnergyBarCurCount();
                 break;
             case UINotifyEvent.UpdateHeroSize:
-                Summons.UpdateHeroSizeView();
+                UpdateHeroSizeView();
                 break;
             case UINotifyEvent.CompoundEnergyBarCurCountChange:
-                Summons.ShowCompoundEnergyBarCurCount();
+                ShowCompoundEnergyBarCurCount();
                 break;
             case UINotifyEvent.ConnectRoleSuccess or UINotifyEvent.UpdateHeroList:
                 UpdateDevilData();
-                Summons.UpdateHeroSizeView();
+                UpdateHeroSizeView();
                 break;
             case UINotifyEvent.SwitchChange when news.param is [uint functype, ..]:
-                Summons.Switch(functype);
+                Switch(functype);
                 break;
             case UINotifyEvent.DisconnectionReset:
-                Summons.Switch(TimedFunction.Automatic);
-                Summons.Switch(TimedFunction.FasterSummons);
+                Switch(TimedFunction.Automatic);
+                Switch(TimedFunction.FasterSummons);
                 break;
             case UINotifyEvent.MainViewTimeFuncEndNotify when news.param is [int functype, ..]:
-                Summons.Switch((uint)functype);
+                Switch((uint)functype);
                 break;
             case UINotifyEvent.DevilHetiResult when news.param is [ulong fused, ..]:
                 ShowFused(fused);
@@ -84,23 +87,13 @@ public sealed partial class MergeBoard
                 HeroMostBetter();
                 break;
             case UINotifyEvent.FirstCompoundDevil:
-                Panel.IsFirst = true;
+                isFirst = true;
                 break;
             case UINotifyEvent.AdsEgg:
-                Gifts.CloneEgg().Forget();
+                CloneEgg().Forget();
                 break;
             case UINotifyEvent.SaveAdsRewaed when news.param is [IEnumerable<HeroItem> granted, ..]:
-                Gifts.Grant(granted);
-                break;
-            case UINotifyEvent.AddClickFunction when news.param is [SceneObject figure]:
-                Hand.BindPosition(figure);
-                break;
-            case UINotifyEvent.UpdateBattlePosInfor:
-                Hand.AllowPlacing();
-                break;
-            case UINotifyEvent.AddBattlePlace when news.param is [ulong displaced, ulong placed, int before, int position]:
-                HeroMostBetter();
-                Hand.ChangePosition(displaced, placed, before, position);
+                adsHeroes.AddRange(granted);
                 break;
             case UINotifyEvent.AddBattlePlace or UINotifyEvent.RemoveBattlePlace or UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul
                 or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilInherit or UINotifyEvent.OnReborn:
@@ -117,7 +110,7 @@ public sealed partial class MergeBoard
         if (heroes.GetValueOrDefault(fused) is { } figure)
         {
             (figure.heroId, figure.devilData) = (devil.id, devil);
-            BoardLabels.HeroInformation(figure.obj, devil.id, devil.pos);
+            HeroInformation(figure.obj, devil.id, devil.pos);
         }
     }
 }

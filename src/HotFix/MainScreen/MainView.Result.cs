@@ -3,49 +3,42 @@ using System.Numerics;
 namespace HotFix.Kestrav;
 
 /// <summary>The show of a devil that was just merged: two hug, the light asks who it will be, and there he is.</summary>
-internal sealed class NewDevilPanel : UIPart
+public sealed partial class MainView
 {
     private const int OpeningTime = 3400;
     private const int StarTime = 120;
     private const float SizeOfDevil = 3.5f;
 
-    private readonly MergeBoard board;
-    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly SceneObject devilCompound;
-    private readonly SceneObject heroComEffect;
-    private readonly SceneObject heroModel;
-    private readonly SceneObject devilInformation;
-    private readonly SceneObject sureBtn;
-    private readonly SceneObject checkBtn;
-    private readonly Vector3 sureBtnPos;
-    private readonly DevilIntroduction introduction;
+    private SceneObject devilCompound = null!;
+    private SceneObject heroComEffect = null!;
+    private SceneObject heroModel = null!;
+    private SceneObject devilInformation = null!;
+    private SceneObject sureBtn = null!;
+    private SceneObject checkBtn = null!;
+    private Vector3 sureBtnPos;
+    private DevilIntroduction introduction = null!;
 
     /// <summary>The big devil of the panel.</summary>
     private SceneObject? devilModelShown;
 
     private DevilData? devilData;
 
-    public NewDevilPanel(MergeBoard board)
+    /// <summary>The figure whose devil the panel shows; it comes to the board when the panel closes.</summary>
+    private SceneObject? presented;
+
+    private void FindResult()
     {
-        this.board = board;
-        sceneObject = board.sceneObject;
         (devilCompound, heroComEffect, heroModel) = (Find("devilCompound")!, Find("UI_herozhaohuan2")!, Find("heroModel")!);
         (devilInformation, sureBtn, checkBtn) = (Find("DevilInformation")!, Find("sureBtn")!, Find("checkBtn")!);
         introduction = new DevilIntroduction(devilCompound, devilInformation, InPanel("UI_xingjitexiao"));
         sureBtnPos = sureBtn.Transform.LocalPosition;
         foreach (var part in (SceneObject[])[devilCompound, heroComEffect, heroModel, devilInformation])
             part.SetActive(false);
-        OnClick("sureBtn", OnClickClose);
-        OnClick("checkBtn", OnClickCheak);
     }
 
-    /// <summary>The player's very first devil was merged just now. Nobody skips that show.</summary>
-    public bool IsFirst { get; set; }
-
-    /// <summary>Raises the panel above the screen, and gives it its title.</summary>
-    public void SortResult()
+    private void SortResult()
     {
-        int order = board.Depth + 90;
+        int order = m_depth + 90;
         devilCompound.GetOrAddComponent<Canvas>().SortingOrder = order;
         foreach (string part in (string[])["devil", "text", "buttons"])
             if (InPanel(part) is { } child)
@@ -60,12 +53,14 @@ internal sealed class NewDevilPanel : UIPart
         }
     }
 
-    public async Task DevilInformationShow(ulong devil, int rewardID, int rewardNum, CharacterConfig config)
+    private SceneObject? InPanel(string key) => EXTool.GetReferceKey(devilCompound, key);
+
+    private async Task DevilInformationShow(ulong devil, int rewardID, int rewardNum, CharacterConfig config)
     {
-        bool isSkippable = !IsFirst;
+        bool isSkippable = !isFirst;
         var opening = heroComEffect.Clone(devilCompound);
         opening.Transform.LocalPosition = Vector3.Zero;
-        opening.GetOrAddComponent<Canvas>().SortingOrder = board.Depth + 92;
+        opening.GetOrAddComponent<Canvas>().SortingOrder = m_depth + 92;
         opening.SetActive(true);
         devilCompound.SetActive(true);
         EXTool.TrySetActive(InPanel("tips"), isSkippable);
@@ -77,7 +72,7 @@ internal sealed class NewDevilPanel : UIPart
         devilModelShown = EXTool.Clone(heroModel, config.path, show: false);
         devilModelShown.Transform.LocalScale = new Vector3(SizeOfDevil, SizeOfDevil, 1);
         EXTool.LoadSkeletonIcon(devilModelShown, config.path);
-        devilData = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(devil);
+        devilData = devilModel.GetDevil(devil);
         introduction.Show(config, devilData);
 
         if (isSkippable)
@@ -85,8 +80,6 @@ internal sealed class NewDevilPanel : UIPart
         await GameEngine.Current.Scheduler.Delay(OpeningTime);
         await Reveal(opening);
     }
-
-    private SceneObject? InPanel(string key) => EXTool.GetReferceKey(devilCompound, key);
 
     /// <summary>Ends the opening, which a tap may have done already, and lets the devil land among his stars.</summary>
     private async Task Reveal(SceneObject opening)
@@ -101,7 +94,7 @@ internal sealed class NewDevilPanel : UIPart
         if (!await introduction.LightStars(StarTime))
             return;
         OfferWelcome();
-        IsFirst = false;
+        isFirst = false;
     }
 
     private void Land()
@@ -115,7 +108,7 @@ internal sealed class NewDevilPanel : UIPart
 
     private void OfferWelcome()
     {
-        bool canGrow = EXTool.FunctionUnlockState(GameFunction.DevilGrowth) == FunctionUnlockEnum.Unlocked;
+        bool canGrow = EXTool.FunctionUnlockState(GrowthFunction) == FunctionUnlockEnum.Unlocked;
         if (!canGrow)
             GuideManager.SendTirggerEvent(GuideTriggerConst.FIRST_COMPOUND_DEVIL);
         sureBtn.Transform.LocalPosition = sureBtnPos with { X = canGrow ? MathF.Abs(checkBtn.Transform.LocalPosition.X) : 0 };
@@ -159,6 +152,12 @@ internal sealed class NewDevilPanel : UIPart
             devilModelShown.DestroyNow();
         devilInformation.SetActive(false);
         devilCompound.SetActive(false);
-        board.Merges.Welcome(below);
+        presented = null;
+        if (!newHero.Exists())
+            return;
+        PlayEffect(hcEffect, effects, Place(newHero) - below, 1.2f);
+        newHero.SetActive(true);
+        DevilLayer(newHero);
+        newHero.GetOrAddComponent<FigureMotion>().Burst();
     }
 }
