@@ -5,8 +5,6 @@ using static BattleEventArg;
 /// <summary>What the screen shows of the fight behind it: the banner of a victory, help for the enemies, a hint after defeats.</summary>
 public sealed partial class MainView
 {
-    private const int HintFunction = 57;
-
     private readonly FailureHints failureHints = new();
     private FailureView? failureView;
 
@@ -19,18 +17,18 @@ public sealed partial class MainView
         switch (news.notifyEvnet)
         {
             case BattleNotifyEvent.Victory:
-                isUpdateBattle = false;
+                board.isUpdateBattle = false;
                 UpdateVictory();
                 break;
             case BattleNotifyEvent.OnReborn:
                 UpdateVictory();
                 break;
             case BattleNotifyEvent.Lose:
-                isUpdateBattle = false;
+                board.isUpdateBattle = false;
                 UpdateFailure();
                 break;
             case BattleNotifyEvent.LevelLoadCompleted:
-                isUpdateBattle = true;
+                board.isUpdateBattle = true;
                 break;
             case BattleNotifyEvent.SupportReceive:
                 SupprotHint().Forget();
@@ -96,7 +94,7 @@ public sealed partial class MainView
 
     private void UpdateFailure()
     {
-        if (EXTool.FunctionUnlockState(HintFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock && failureHints.IsDue())
+        if (EXTool.FunctionUnlockState(GameFunction.DefeatAdvice) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock && failureHints.IsDue())
             OpenFailure();
     }
 

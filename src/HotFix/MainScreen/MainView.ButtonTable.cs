@@ -32,7 +32,7 @@ public sealed partial class MainView
         new("gonghui", GameFunction.Guild, () => Go(JumpTarget.GuildView)) { HasEffects = true },
         ForPanel(SubUIViewEnum.Mall, "store", GameFunction.Mall),
         ForPanel(SubUIViewEnum.DevilGrowth, "devil", GameFunction.DevilGrowth),
-        new("compound", GameFunction.MergeBoard, OnClickCompound, GuideStepConst.CLICK_CALL_BTN) { HasEffects = true },
+        new("compound", GameFunction.MergeBoard, board.Summons.OnClickCompound, GuideStepConst.CLICK_CALL_BTN) { HasEffects = true },
     ];
 
     private ScreenButton ForPanel(SubUIViewEnum kind, string key, int function, string? guideStep = null) =>

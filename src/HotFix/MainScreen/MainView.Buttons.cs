@@ -16,11 +16,8 @@ public sealed partial class MainView
     /// <summary>Up to here minutes and seconds say more than hours.</summary>
     private const long LongestClock = 99 * 60;
 
-    private const string On = "<color=#00FF66>ON</color>";
-    private const string Off = "<color=#FDF9E9>OFF</color>";
-    private const int BindingFunction = 65;
 
-    private readonly Every helperTime = new(0.5f);
+    private readonly ClickPause clearPause = new(1);
 
     /// <summary>The menu is unfolded.</summary>
     private bool shrinkOpenStatu;
@@ -70,9 +67,15 @@ public sealed partial class MainView
 
     private void SwitchFasterSummons() => compoundModel.ChangeSwitch(TimedFunction.FasterSummons, compoundModel.compoundController.isAccelerate);
 
+    private void OnClickClear()
+    {
+        if (clearPause.IsOver())
+            board.Tidy();
+    }
+
     private void OnClickReborunBtn()
     {
-        if (EXTool.FunctionLockTips(RebirthFunction, () => ShowRebirthLock().Forget()))
+        if (EXTool.FunctionLockTips(GameFunction.Rebirth, () => ShowRebirthLock().Forget()))
             return;
         playerModel.isFirstUnlock = 2;
         ShowRebirthHint();
@@ -206,43 +209,22 @@ public sealed partial class MainView
 
     /// <summary>The first purchase is offered once, and not before there is a mall.</summary>
     private static bool MayPayFirst() =>
-        HotFixMode.GameModel.GetModel<MallModel>().FirstPay && EXTool.FunctionUnlockState(MallFunction) == FunctionUnlockEnum.Unlocked;
+        HotFixMode.GameModel.GetModel<MallModel>().FirstPay && EXTool.FunctionUnlockState(GameFunction.Mall) == FunctionUnlockEnum.Unlocked;
 
     private void ShowMail()
     {
         bool hasMails = inboxModel.mails.Count > 0;
-        Show("gift", hasMails && EXTool.FunctionUnlockState(MailFunction) == FunctionUnlockEnum.Unlocked);
+        Show("gift", hasMails && EXTool.FunctionUnlockState(GameFunction.Mail) == FunctionUnlockEnum.Unlocked);
         Show("UI_libaoxiaoguo", hasMails);
     }
 
     /// <summary>Invites a guest once a day to keep the role, when nothing else is going on.</summary>
     private void ShowBindingAccount()
     {
-        bool isOpen = EXTool.FunctionUnlockState(BindingFunction) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock;
+        bool isOpen = EXTool.FunctionUnlockState(GameFunction.AccountBinding) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock;
         if (isOpen && GlobalVariable.useSDK && bool.TryParse(Platform.Dispatch(Platform.SdkFuncID.IsTouristLogin), out bool isGuest) && isGuest
             && !GuideManager.CheckGuidePlaying() && HotFixMode.UI.isMainView() && playerModel.MayAskForBinding())
             HotFixMode.UI.Open<BindingAccountView>();
-    }
-
-    /// <summary>A helper with time left shows the time, any other its name.</summary>
-    private void ShowHelpers()
-    {
-        if (!helperTime.HasPassed())
-            return;
-        var energy = compoundModel.compoundController;
-        foreach (var (key, time) in ((string, long)[])[("compoundBtn", energy.remainingTime), ("accelerateBtn", energy.accelerateTime)])
-        {
-            EXTool.TrySetActive(EXTool.GetReferceKey(Find(key), "name"), time <= 0);
-            EXTool.TrySetActive(EXTool.GetReferceKey(Find(key), "timeText"), time > 0);
-        }
-    }
-
-    /// <summary>Whether a helper is on.</summary>
-    private static void ChangeText(SceneObject? button, bool isOn)
-    {
-        if (EXTool.GetReferceKey<Text>(button, "Text") is { } text)
-            text.Value = isOn ? On : Off;
-        EXTool.TrySetActive(EXTool.GetReferceKey(button, "botton_zidonghecheng"), isOn);
     }
 
     /// <summary>Writes how long something still runs.</summary>

@@ -3,16 +3,11 @@ namespace HotFix.Kestrav;
 /// <summary>Which functions are open yet, as their buttons show it.</summary>
 public sealed partial class MainView
 {
-    private const int RebirthFunction = 9;
-    private const int MallFunction = 44;
-    private const int MailFunction = 48;
-    private const int GrowthFunction = 51;
-
     private const int ChatPlace = 296;
     private const int WallButtonWidth = 130;
 
     /// <summary>The board's helpers, beside which the chat button stands.</summary>
-    private static readonly int[] btnId = [14, 13, 12];
+    private static readonly int[] btnId = [GameFunction.TidyUp, GameFunction.FasterSummons, GameFunction.AutomaticMerging];
 
     private readonly ScreenButton[] buttons;
     private readonly UnlockShow unlockShow;
@@ -56,7 +51,7 @@ public sealed partial class MainView
     {
         var rebirth = Find("chongsheng");
         return EXTool.ShowFunctionLock(
-            rebirth, RebirthFunction, EXTool.GetReferceKey(rebirth, "UI_chongsheng1"), EXTool.GetReferceKey(rebirth, "UI_chongsheng"));
+            rebirth, GameFunction.Rebirth, EXTool.GetReferceKey(rebirth, "UI_chongsheng1"), EXTool.GetReferceKey(rebirth, "UI_chongsheng"));
     }
 
     /// <summary>Points at the rebirth until it was touched for the first time.</summary>

@@ -21,42 +21,26 @@ public sealed partial class MainView : UIView, IUpdate
     private const int BottomOrder = 20;
 
     /// <summary>From pixels of the pointer to the view's units.</summary>
-    private const float screenRatio = 1080 / Screen.Width;
+    internal const float screenRatio = 1080 / Screen.Width;
 
     private const float TapTime = 1.5f;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
-    private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
-    private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
     private readonly InboxModel inboxModel = HotFixMode.GameModel.GetModel<InboxModel>();
 
     private readonly Every boxSecond = new(1);
     private readonly Every clockSecond = new(1);
 
-    /// <summary>The area within which figures stand: the whole screen.</summary>
-    private readonly Rect winRect;
-
-    /// <summary>The board has been filled; from then on it is refreshed.</summary>
-    private bool isInit;
-
-    /// <summary>Who stands in battle may change: not between the end of a stage and the next one.</summary>
-    private bool isUpdateBattle = true;
-
-    /// <summary>The next drop on a position may ask the server.</summary>
-    private bool isUpDateBattleInfor = true;
-
-    /// <summary>The first devil was merged just now.</summary>
-    private bool isFirst = false;
+    private readonly MergeBoard board;
 
     /// <summary>The player has just been reborn, and the stages begin anew.</summary>
     private bool isReborn;
 
     public MainView(SceneObject sceneObject) : base(sceneObject)
     {
-        winRect = Find("Win")!.Transform.Rect;
-        FindBoard();
+        board = new MergeBoard(this);
         unlockShow = new UnlockShow(Find("UI_gongneng1")!);
         buttons = MakeButtons();
         BindButtons();
@@ -66,6 +50,7 @@ public sealed partial class MainView : UIView, IUpdate
 
     public override void OnEnter(params object?[] parameters)
     {
+        board.OnEnter();
         base.OnEnter();
         RaiseOrder("shrink", MenuOrder);
         RaiseOrder("functionBtn", WallOrder);
@@ -73,13 +58,8 @@ public sealed partial class MainView : UIView, IUpdate
         RaiseOrder("Bottom", BottomOrder);
         FoldMenu();
         HotFixMode.Audio.PlayBackgroundMusic(Music);
-        BindBoard();
         HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
         InitView().Forget();
-        UpdateHeroSizeView();
-        ShowCompoundEnergyBarCurCount();
-        Switch(TimedFunction.Automatic);
-        Switch(TimedFunction.FasterSummons);
         Show("box", compoundModel.boxTime > 0);
         ShowPlayer();
         ShowButtons();
@@ -92,6 +72,7 @@ public sealed partial class MainView : UIView, IUpdate
     public override void OnExit()
     {
         base.OnExit();
+        board.OnExit();
         isEntered = false;
         HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
         LeaveBattleShows();
@@ -108,6 +89,7 @@ public sealed partial class MainView : UIView, IUpdate
     public override void OnDestroy()
     {
         base.OnDestroy();
+        board.OnExit();
         DestroyPanels();
     }
 
@@ -115,13 +97,12 @@ public sealed partial class MainView : UIView, IUpdate
     {
         if (Find("box")!.ActiveSelf && boxSecond.HasPassed())
             TimeShow(compoundModel.boxTime, Find<Text>("boxTime"));
-        UpdateBoard();
-        ShowHelpers();
+        board.OnUpdate();
         UpdateBattleShows();
         UpdatePanels();
         UpdateDrops();
         ShowTap();
-        if (dragCompoundHero is null)
+        if (board.Hand.dragCompoundHero is null)
             unlockShow.OnUpdate();
         if (!GameMode.Instance.ConnectOtherServer && clockSecond.HasPassed())
             SetText("serverTime", EXTool.GetServerNowTime(playerModel.ServerNowTime).ToString("yyyy年MM月dd日 HH:mm:ss", CultureInfo.InvariantCulture));
@@ -131,8 +112,6 @@ public sealed partial class MainView : UIView, IUpdate
     {
         if (arg is not UINotifyEventArg news)
             return;
-        HandleBoardNotify(news);
-        HandlePlacesNotify(news);
         HandleButtonNotify(news);
         HandleAmountNotify(news);
         HandlePanelNotify(news);
@@ -152,17 +131,16 @@ public sealed partial class MainView : UIView, IUpdate
         }
     }
 
+    /// <summary>A placement that wasn't dragged starts from the unit's place on the board.</summary>
+    public void SetBeginPos(ulong unit) => board.Hand.SetBeginPos(unit);
+
     /// <summary>Loads the shared pieces one after the other and fills the board.</summary>
     private async Task InitView()
     {
         await LoadHud();
         if (isClose || !sceneObject.Exists())
             return;
-        if (isInit)
-            UpdateDevilData();
-        else
-            InitBottomAreaHeroItems();
-        isInit = true;
+        board.Refresh();
         compoundModel.SendHeroMaxSize();
         ShowStage();
     }
@@ -173,7 +151,8 @@ public sealed partial class MainView : UIView, IUpdate
         await LoadUIComponent(UIComponentEnum.BossTips, Find("fight")!);
         await LoadUIComponent(UIComponentEnum.BattleControllerCom, Find("fight")!);
         await LoadUIComponent(UIComponentEnum.FightValue, Find("fightValue")!);
-        await LoadPlaces();
+        board.uIBattlePlace = await LoadUIComponent(UIComponentEnum.BattlePosCom, Find("fight")!) as UIBattlePlace;
+        board.uIBattlePlace?.SetBattlePlaceCanvas(this);
     }
 
     private void AskServer()

@@ -116,7 +116,7 @@ public sealed partial class Level
             case BattleNotifyEvent.RemoveBattleHero when news.param is ulong guid:
                 characterManager.RemoveCharacterByGuid(guid, isDestroy: true);
                 characterManager.destroyCompleteHeroGuid = guid;
-                if (sender is MainView && !isClose && !IsAnybodyLeft())
+                if (sender is MergeBoard && !isClose && !IsAnybodyLeft())
                     BattleLose();
                 break;
         }

@@ -2,39 +2,36 @@ namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
 
-/// <summary>What the frame of the screen tells its board.</summary>
-public sealed partial class MainView
+/// <summary>What the board hears.</summary>
+public sealed partial class MergeBoard
 {
-    /// <summary>Binds the buttons of board and result panel, each time the screen is entered.</summary>
-    private void BindBoard()
+    /// <summary>Begins anew each time that the screen is entered.</summary>
+    public void OnEnter()
     {
-        OnClick("sureBtn", OnClickClose);
-        OnClick("checkBtn", OnClickCheak);
+        BeginShown();
         // Nobody hears of a release or of a merge's answer while the screen is closed.
-        EndDrag();
-        merging.Clear();
-        SortResult();
-        eggMask.GetOrAddComponent<Canvas>().SortingOrder = m_depth + EggOrder;
-        UpdateHeroSizeView();
-        ShowCompoundEnergyBarCurCount();
-        Switch(TimedFunction.Automatic);
-        Switch(TimedFunction.FasterSummons);
+        Hand.EndDrag();
+        Merges.Forget();
+        Panel.SortResult();
+        Gifts.Sort();
+        Summons.Refresh();
     }
 
-    /// <summary>The board's work of a frame.</summary>
-    private void UpdateBoard()
+    public void OnExit() => EndShown();
+
+    public void OnUpdate()
     {
-        if (dragCompoundHero is not null && !dragCompoundHero.Exists())
-            EndDrag();
-        CompoundEnergyBarUpdate();
-        AutoCompoundUpdate();
-        TanslateUpdate();
-        AdsUpdate();
+        Hand.OnUpdate();
+        Summons.OnUpdate();
+        Merges.OnUpdate();
+        Gifts.OnUpdate();
         HideCovered();
     }
 
-    private void HandleBoardNotify(UINotifyEventArg news)
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        if (arg is not UINotifyEventArg news)
+            return;
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.SummonHreo when news.param is [HeroItem item, int index, ..]:
@@ -46,38 +43,38 @@ public sealed partial class MainView
                 Show("button_zhaohuan1", true);
                 break;
             case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck answer, HeroItem item, int reward, int amount, int pos, bool isHand, ..]:
-                ShowMerged(answer, item, reward, amount, pos, isHand);
+                Merges.ShowMerged(answer, item, reward, amount, pos, isHand);
                 HeroMostBetter();
                 break;
             case UINotifyEvent.CompoundRefused when news.param is [ulong guid1, ulong guid2, ..]:
-                ShowRefused(guid1, guid2);
+                Merges.ShowRefused(guid1, guid2);
                 break;
             case UINotifyEvent.Back:
-                Return(news.param is [true, ..]);
+                Hand.Return(news.param is [true, ..]);
                 break;
             case UINotifyEvent.HeroMaxSizeNotify:
-                UpdateHeroSizeView();
-                ShowCompoundEnergyBarCurCount();
+                Summons.UpdateHeroSizeView();
+                Summons.ShowCompoundEnergyBarCurCount();
                 break;
             case UINotifyEvent.UpdateHeroSize:
-                UpdateHeroSizeView();
+                Summons.UpdateHeroSizeView();
                 break;
             case UINotifyEvent.CompoundEnergyBarCurCountChange:
-                ShowCompoundEnergyBarCurCount();
+                Summons.ShowCompoundEnergyBarCurCount();
                 break;
             case UINotifyEvent.ConnectRoleSuccess or UINotifyEvent.UpdateHeroList:
                 UpdateDevilData();
-                UpdateHeroSizeView();
+                Summons.UpdateHeroSizeView();
                 break;
             case UINotifyEvent.SwitchChange when news.param is [uint functype, ..]:
-                Switch(functype);
+                Summons.Switch(functype);
                 break;
             case UINotifyEvent.DisconnectionReset:
-                Switch(TimedFunction.Automatic);
-                Switch(TimedFunction.FasterSummons);
+                Summons.Switch(TimedFunction.Automatic);
+                Summons.Switch(TimedFunction.FasterSummons);
                 break;
             case UINotifyEvent.MainViewTimeFuncEndNotify when news.param is [int functype, ..]:
-                Switch((uint)functype);
+                Summons.Switch((uint)functype);
                 break;
             case UINotifyEvent.DevilHetiResult when news.param is [ulong fused, ..]:
                 ShowFused(fused);
@@ -87,13 +84,23 @@ public sealed partial class MainView
                 HeroMostBetter();
                 break;
             case UINotifyEvent.FirstCompoundDevil:
-                isFirst = true;
+                Panel.IsFirst = true;
                 break;
             case UINotifyEvent.AdsEgg:
-                CloneEgg().Forget();
+                Gifts.CloneEgg().Forget();
                 break;
             case UINotifyEvent.SaveAdsRewaed when news.param is [IEnumerable<HeroItem> granted, ..]:
-                adsHeroes.AddRange(granted);
+                Gifts.Grant(granted);
+                break;
+            case UINotifyEvent.AddClickFunction when news.param is [SceneObject figure]:
+                Hand.BindPosition(figure);
+                break;
+            case UINotifyEvent.UpdateBattlePosInfor:
+                Hand.AllowPlacing();
+                break;
+            case UINotifyEvent.AddBattlePlace when news.param is [ulong displaced, ulong placed, int before, int position]:
+                HeroMostBetter();
+                Hand.ChangePosition(displaced, placed, before, position);
                 break;
             case UINotifyEvent.AddBattlePlace or UINotifyEvent.RemoveBattlePlace or UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul
                 or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilInherit or UINotifyEvent.OnReborn:
@@ -110,7 +117,7 @@ public sealed partial class MainView
         if (heroes.GetValueOrDefault(fused) is { } figure)
         {
             (figure.heroId, figure.devilData) = (devil.id, devil);
-            HeroInformation(figure.obj, devil.id, devil.pos);
+            BoardLabels.HeroInformation(figure.obj, devil.id, devil.pos);
         }
     }
 }

@@ -3,42 +3,49 @@ using System.Numerics;
 namespace HotFix.Kestrav;
 
 /// <summary>The show of a devil that was just merged: two hug, the light asks who it will be, and there he is.</summary>
-public sealed partial class MainView
+internal sealed class NewDevilPanel : UIPart
 {
     private const int OpeningTime = 3400;
     private const int StarTime = 120;
     private const float SizeOfDevil = 3.5f;
 
-    private SceneObject devilCompound = null!;
-    private SceneObject heroComEffect = null!;
-    private SceneObject heroModel = null!;
-    private SceneObject devilInformation = null!;
-    private SceneObject sureBtn = null!;
-    private SceneObject checkBtn = null!;
-    private Vector3 sureBtnPos;
-    private DevilIntroduction introduction = null!;
+    private readonly MergeBoard board;
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly SceneObject devilCompound;
+    private readonly SceneObject heroComEffect;
+    private readonly SceneObject heroModel;
+    private readonly SceneObject devilInformation;
+    private readonly SceneObject sureBtn;
+    private readonly SceneObject checkBtn;
+    private readonly Vector3 sureBtnPos;
+    private readonly DevilIntroduction introduction;
 
     /// <summary>The big devil of the panel.</summary>
     private SceneObject? devilModelShown;
 
     private DevilData? devilData;
 
-    /// <summary>The figure whose devil the panel shows; it comes to the board when the panel closes.</summary>
-    private SceneObject? presented;
-
-    private void FindResult()
+    public NewDevilPanel(MergeBoard board)
     {
+        this.board = board;
+        sceneObject = board.sceneObject;
         (devilCompound, heroComEffect, heroModel) = (Find("devilCompound")!, Find("UI_herozhaohuan2")!, Find("heroModel")!);
         (devilInformation, sureBtn, checkBtn) = (Find("DevilInformation")!, Find("sureBtn")!, Find("checkBtn")!);
         introduction = new DevilIntroduction(devilCompound, devilInformation, InPanel("UI_xingjitexiao"));
         sureBtnPos = sureBtn.Transform.LocalPosition;
         foreach (var part in (SceneObject[])[devilCompound, heroComEffect, heroModel, devilInformation])
             part.SetActive(false);
+        OnClick("sureBtn", OnClickClose);
+        OnClick("checkBtn", OnClickCheak);
     }
 
-    private void SortResult()
+    /// <summary>The player's very first devil was merged just now. Nobody skips that show.</summary>
+    public bool IsFirst { get; set; }
+
+    /// <summary>Raises the panel above the screen, and gives it its title.</summary>
+    public void SortResult()
     {
-        int order = m_depth + 90;
+        int order = board.Depth + 90;
         devilCompound.GetOrAddComponent<Canvas>().SortingOrder = order;
         foreach (string part in (string[])["devil", "text", "buttons"])
             if (InPanel(part) is { } child)
@@ -53,14 +60,12 @@ public sealed partial class MainView
         }
     }
 
-    private SceneObject? InPanel(string key) => EXTool.GetReferceKey(devilCompound, key);
-
-    private async Task DevilInformationShow(ulong devil, int rewardID, int rewardNum, CharacterConfig config)
+    public async Task DevilInformationShow(ulong devil, int rewardID, int rewardNum, CharacterConfig config)
     {
-        bool isSkippable = !isFirst;
+        bool isSkippable = !IsFirst;
         var opening = heroComEffect.Clone(devilCompound);
         opening.Transform.LocalPosition = Vector3.Zero;
-        opening.GetOrAddComponent<Canvas>().SortingOrder = m_depth + 92;
+        opening.GetOrAddComponent<Canvas>().SortingOrder = board.Depth + 92;
         opening.SetActive(true);
         devilCompound.SetActive(true);
         EXTool.TrySetActive(InPanel("tips"), isSkippable);
@@ -72,7 +77,7 @@ public sealed partial class MainView
         devilModelShown = EXTool.Clone(heroModel, config.path, show: false);
         devilModelShown.Transform.LocalScale = new Vector3(SizeOfDevil, SizeOfDevil, 1);
         EXTool.LoadSkeletonIcon(devilModelShown, config.path);
-        devilData = devilModel.GetDevil(devil);
+        devilData = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(devil);
         introduction.Show(config, devilData);
 
         if (isSkippable)
@@ -80,6 +85,8 @@ public sealed partial class MainView
         await GameEngine.Current.Scheduler.Delay(OpeningTime);
         await Reveal(opening);
     }
+
+    private SceneObject? InPanel(string key) => EXTool.GetReferceKey(devilCompound, key);
 
     /// <summary>Ends the opening, which a tap may have done already, and lets the devil land among his stars.</summary>
     private async Task Reveal(SceneObject opening)
@@ -94,7 +101,7 @@ public sealed partial class MainView
         if (!await introduction.LightStars(StarTime))
             return;
         OfferWelcome();
-        isFirst = false;
+        IsFirst = false;
     }
 
     private void Land()
@@ -108,7 +115,7 @@ public sealed partial class MainView
 
     private void OfferWelcome()
     {
-        bool canGrow = EXTool.FunctionUnlockState(GrowthFunction) == FunctionUnlockEnum.Unlocked;
+        bool canGrow = EXTool.FunctionUnlockState(GameFunction.DevilGrowth) == FunctionUnlockEnum.Unlocked;
         if (!canGrow)
             GuideManager.SendTirggerEvent(GuideTriggerConst.FIRST_COMPOUND_DEVIL);
         sureBtn.Transform.LocalPosition = sureBtnPos with { X = canGrow ? MathF.Abs(checkBtn.Transform.LocalPosition.X) : 0 };
@@ -152,12 +159,6 @@ public sealed partial class MainView
             devilModelShown.DestroyNow();
         devilInformation.SetActive(false);
         devilCompound.SetActive(false);
-        presented = null;
-        if (!newHero.Exists())
-            return;
-        PlayEffect(hcEffect, effects, Place(newHero) - below, 1.2f);
-        newHero.SetActive(true);
-        DevilLayer(newHero);
-        newHero.GetOrAddComponent<FigureMotion>().Burst();
+        board.Merges.Welcome(below);
     }
 }

@@ -6,40 +6,25 @@ namespace HotFix.Kestrav;
 using static UINotifyEventArg;
 
 /// <summary>Devils that are dragged from their battle positions, and what a placement changes on the screen.</summary>
-public sealed partial class MainView
+internal sealed partial class BoardHand
 {
     private const int BattlePlaces = 6;
     private const int DevilRow = 1;
 
-    private UIBattlePlace? uIBattlePlace;
-
     /// <summary>Where a devil was let go that leaves its position.</summary>
     private Vector3 endPostion;
 
-    private async Task LoadPlaces()
+    /// <summary>Lets the figure of a battle position be dragged.</summary>
+    public void BindPosition(SceneObject figure)
     {
-        uIBattlePlace = await LoadUIComponent(UIComponentEnum.BattlePosCom, Find("fight")!) as UIBattlePlace;
-        uIBattlePlace?.SetBattlePlaceCanvas(this);
+        var listener = UIEventListener.Get(figure, ClickSound);
+        listener.onDragStart = BattleHeroDragStart;
+        listener.onDrag = BattleHeroDrag;
+        listener.onDragEnd = BattleHeroDragEnd;
     }
 
-    private void HandlePlacesNotify(UINotifyEventArg news)
-    {
-        switch (news.notifyEvnet)
-        {
-            case UINotifyEvent.AddClickFunction when news.param is [SceneObject figure]:
-                var listener = UIEventListener.Get(figure, ClickSound);
-                listener.onDragStart = BattleHeroDragStart;
-                listener.onDrag = BattleHeroDrag;
-                listener.onDragEnd = BattleHeroDragEnd;
-                break;
-            case UINotifyEvent.UpdateBattlePosInfor:
-                isUpDateBattleInfor = true;
-                break;
-            case UINotifyEvent.AddBattlePlace when news.param is [ulong displaced, ulong placed, int before, int position]:
-                ChangePosition(displaced, placed, before, position);
-                break;
-        }
-    }
+    /// <summary>The server has answered the last placement.</summary>
+    public void AllowPlacing() => isUpDateBattleInfor = true;
 
     private void BattleHeroDragStart(SceneObject go, PointerEventData eventData)
     {
@@ -50,7 +35,7 @@ public sealed partial class MainView
         }
         curParent = go.Parent?.Parent?.Parent;
         (dragHero, beginPos) = (go, go.Transform.LocalPosition);
-        if (go.Parent != allHero)
+        if (go.Parent != board.allHero)
             go.SetParent(Find("curHeroItem"));
         FollowFromPosition(go, eventData.Position);
         go.Sequence().Append(go.Transform.ScaleTo(1.15f, 0.08f));
@@ -70,12 +55,13 @@ public sealed partial class MainView
     {
         if (go != dragHero)
             return;
-        (endPos, guid) = (go.Transform.Position, ulong.Parse(go.Name, CultureInfo.InvariantCulture));
+        endPos = go.Transform.Position;
+        ulong guid = ulong.Parse(go.Name, CultureInfo.InvariantCulture);
         go.Sequence().Append(go.Transform.ScaleTo(1, 0.08f));
         var area = FindDropArea(go);
-        if (FindPosition(area) > 0 && heroes.GetValueOrDefault(guid) is { } figure)
+        if (FindPosition(area) > 0 && board.heroes.GetValueOrDefault(guid) is { } figure)
             AddBattle(figure);
-        else if (area?.Name != "compoundBG" || !isUpdateBattle)
+        else if (area?.Name != "compoundBG" || !board.isUpdateBattle)
             SendBack();
         else if (IsNeeded(guid))
         {
@@ -89,15 +75,15 @@ public sealed partial class MainView
         }
     }
 
-    private void FollowFromPosition(SceneObject go, Vector2 pointer) =>
-        go.Transform.LocalPosition = DragRangeLimit(new Vector3(pointer * screenRatio - new Vector2(0, go.Transform.Height / 2), 0));
+    private static void FollowFromPosition(SceneObject go, Vector2 pointer) =>
+        go.Transform.LocalPosition = DragRangeLimit(new Vector3(pointer * MainView.screenRatio - new Vector2(0, go.Transform.Height / 2), 0));
 
     private void SendBack() => SendViewEvent(UINotifyEvent.BattleHeroLeaveFail, dragHero, curParent);
 
     /// <summary>Somebody has to stand in front, and be awake.</summary>
     private bool IsNeeded(ulong unit)
     {
-        bool IsFallen(ulong other) => uIBattlePlace?.bpDataDic.Values.Any(place => place.guid == other && place.IsDie) == true;
+        bool IsFallen(ulong other) => board.uIBattlePlace?.bpDataDic.Values.Any(place => place.guid == other && place.IsDie) == true;
         return compoundModel.battleHero.Count <= 1 || !IsFallen(unit) && compoundModel.battleHero.Keys.Count(other => !IsFallen(other)) == 1;
     }
 
@@ -108,7 +94,7 @@ public sealed partial class MainView
     private void AddBattle(CompoundHero ch)
     {
         int position = FindNearestPosition();
-        bool isFromPosition = dragHero.Exists() && dragHero.Parent != allHero;
+        bool isFromPosition = dragHero.Exists() && dragHero.Parent != board.allHero;
         if (position == 0 || isFromPosition && curParent?.Name == position.ToString(CultureInfo.InvariantCulture))
         {
             Decline(isFromPosition);
@@ -142,9 +128,9 @@ public sealed partial class MainView
     {
         int nearest = 0;
         float distance = 10000;
-        for (int i = 1; i <= BattlePlaces && uIBattlePlace is not null; i++)
+        for (int i = 1; i <= BattlePlaces && board.uIBattlePlace is not null; i++)
         {
-            float way = Vector3.Distance(uIBattlePlace.GetWidget(i).Transform.Position, endPos);
+            float way = Vector3.Distance(board.uIBattlePlace.GetWidget(i).Transform.Position, endPos);
             if (way < distance)
                 (nearest, distance) = (i, way);
         }
@@ -152,7 +138,7 @@ public sealed partial class MainView
     }
 
     /// <summary>Brings the screen in line with a placement that the server has agreed to.</summary>
-    private void ChangePosition(ulong changeGuid, ulong guid, int beforePos, int battlePos)
+    public void ChangePosition(ulong changeGuid, ulong guid, int beforePos, int battlePos)
     {
         switch (beforePos, battlePos)
         {
@@ -161,14 +147,14 @@ public sealed partial class MainView
                 break;
             case (not 0, 0) when changeGuid == 0:
                 ShowOnBoard(guid, endPostion);
-                if (dragHero.Exists() && dragHero.Parent != allHero)
+                if (dragHero.Exists() && dragHero.Parent != board.allHero)
                     dragHero.DestroyNow();
-                BattleEventArg.RaiseRemoveHero(this, guid);
+                BattleEventArg.RaiseRemoveHero(board, guid);
                 break;
             case (0, not 0):
                 if (changeGuid != 0)
                     ShowOnBoard(changeGuid, beginPos);
-                if (FindFigure(guid) is { } figure)
+                if (board.FindFigure(guid) is { } figure)
                 {
                     figure.SetActive(false);
                     figure.Transform.LocalPosition = beginPos;
@@ -176,17 +162,17 @@ public sealed partial class MainView
                 SendViewEvent(UINotifyEvent.CloneNewHero, changeGuid, guid, 0, battlePos);
                 break;
         }
-        UpdateHeroSizeView();
+        board.Summons.UpdateHeroSizeView();
     }
 
     private void ShowOnBoard(ulong unit, Vector3 place)
     {
-        if (FindFigure(unit) is not { } figure)
+        if (board.FindFigure(unit) is not { } figure)
             return;
         figure.SetActive(true);
         // After a broken line nobody was dragged, and the place isn't one of the board's.
         figure.Transform.LocalPosition = DragRangeLimit(place);
-        ShowKind(unit);
-        DevilLayer(figure);
+        board.ShowKind(unit);
+        board.DevilLayer(figure);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace HotFix.Kestrav;
 
 /// <summary>Gifts on the board: the egg that a video opens, and devils that were granted.</summary>
-public sealed partial class MainView
+internal sealed class BoardGifts : UIPart
 {
     private const float GrantInterval = 0.2f;
     private const int Granted = 100;
@@ -15,30 +15,40 @@ public sealed partial class MainView
     /// <summary>Granted units that wait for their figures, which come one after the other.</summary>
     private readonly List<HeroItem> adsHeroes = [];
 
-    private SceneObject eggRoot = null!;
-    private SceneObject egg = null!;
-    private SceneObject eggMask = null!;
-    private SceneObject eggEffect = null!;
+    private readonly MergeBoard board;
+    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
+    private readonly SceneObject eggRoot;
+    private readonly SceneObject egg;
+    private readonly SceneObject eggMask;
+    private readonly SceneObject eggEffect;
     private bool isEggComing;
     private float adsUpdateTimeStamp = GrantInterval;
 
-    private void FindEgg()
+    public BoardGifts(MergeBoard board)
     {
+        this.board = board;
+        sceneObject = board.sceneObject;
         (eggRoot, egg, eggMask, eggEffect) = (Find("eggRoot")!, Find("egg")!, Find("eggMask")!, Find("UI_devilegg")!);
         egg.SetActive(false);
         eggMask.SetActive(false);
         eggEffect.SetActive(false);
     }
 
+    /// <summary>Keeps the shade above the screen.</summary>
+    public void Sort() => eggMask.GetOrAddComponent<Canvas>().SortingOrder = board.Depth + EggOrder;
+
+    /// <summary>Lets devils that were granted come to the board.</summary>
+    public void Grant(IEnumerable<HeroItem> granted) => adsHeroes.AddRange(granted);
+
     /// <summary>Lets an egg appear, unless one lies there already.</summary>
-    private async Task CloneEgg()
+    public async Task CloneEgg()
     {
         if (isEggComing || eggRoot.ChildCount > 1)
             return;
         isEggComing = true;
         eggMask.SetActive(compoundModel.isHand);
-        var place = Area + new Vector2(-50 - 100 * Random.Shared.NextSingle(), 200 * Random.Shared.NextSingle() - 100);
-        PlayEffect(eggEffect, effects, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!.SortingOrder = m_depth + EggOrder + 1;
+        var place = board.Landing + new Vector2(-50 - 100 * Random.Shared.NextSingle(), 200 * Random.Shared.NextSingle() - 100);
+        board.PlayEffect(eggEffect, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!.SortingOrder = board.Depth + EggOrder + 1;
         await GameEngine.Current.Scheduler.Delay(HatchTime);
         isEggComing = false;
         if (!sceneObject.Exists())
@@ -51,13 +61,7 @@ public sealed partial class MainView
         eggMask.SetActive(false);
     }
 
-    private static void OnClickWatchAds(SceneObject touched)
-    {
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAINVIEW_ADV_BTN);
-        HotFixMode.UI.Open<WatchAdsView>(touched);
-    }
-
-    private void AdsUpdate()
+    public void OnUpdate()
     {
         if (adsHeroes.Count == 0)
             return;
@@ -68,7 +72,13 @@ public sealed partial class MainView
         adsHeroes.RemoveAt(0);
         adsUpdateTimeStamp = 0;
         // It may have been taken apart or merged away since.
-        if (compoundModel.heroes.ContainsKey(next.guid) && !heroes.ContainsKey(next.guid))
-            SummonHreoFigure(next, Granted);
+        if (compoundModel.heroes.ContainsKey(next.guid) && !board.heroes.ContainsKey(next.guid))
+            board.SummonHreoFigure(next, Granted);
+    }
+
+    private static void OnClickWatchAds(SceneObject touched)
+    {
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAINVIEW_ADV_BTN);
+        HotFixMode.UI.Open<WatchAdsView>(touched);
     }
 }

@@ -6,30 +6,41 @@ namespace HotFix.Kestrav;
 using static UINotifyEventArg;
 
 /// <summary>Figures of the board in the player's hand: where they may go, and what a drop means.</summary>
-public sealed partial class MainView
+internal sealed partial class BoardHand : UIPart
 {
-    private const int LastMergeOnPosition = 9;
-
     /// <summary>A figure in the hand is drawn above everything that it may be carried over.</summary>
     private const int HandOrder = 30;
 
-    /// <summary>The figure in the hand.</summary>
-    private SceneObject? dragCompoundHero;
+    private readonly MergeBoard board;
+    private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
+    private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
 
     /// <summary>The figure that a refused placement sends back, with the place that it came from.</summary>
     private SceneObject? dragHero;
 
     private SceneObject? curParent;
-    private Vector3 beginPos;
 
-    /// <summary>The figure that was dropped last, and the point of the world where.</summary>
-    private ulong guid;
-
+    /// <summary>The point of the world where a figure was dropped last.</summary>
     private Vector3 endPos;
+
+    /// <summary>The next drop on a position may ask the server.</summary>
+    private bool isUpDateBattleInfor = true;
+
+    public BoardHand(MergeBoard board)
+    {
+        this.board = board;
+        sceneObject = board.sceneObject;
+    }
+
+    /// <summary>The figure in the hand.</summary>
+    public SceneObject? dragCompoundHero { get; private set; }
+
+    /// <summary>Where that figure stood before, and where one stays whose placement comes to nothing.</summary>
+    public Vector3 beginPos { get; private set; }
 
     private static Camera UICamera => GameEngine.Current.Scene.Find("UICamera")!.GetComponent<Camera>()!;
 
-    private void BindDrag(CompoundHero figure)
+    public void BindDrag(CompoundHero figure)
     {
         var listener = UIEventListener.Get(figure.obj, ClickSound);
         listener.onDown = go =>
@@ -47,32 +58,32 @@ public sealed partial class MainView
     /// <summary>A placement that wasn't dragged starts from the unit's place on the board.</summary>
     public void SetBeginPos(ulong unit)
     {
-        if (FindFigure(unit) is { } figure)
+        if (board.FindFigure(unit) is { } figure)
             (dragHero, beginPos, curParent) = (figure, figure.Transform.LocalPosition, figure.Parent);
     }
 
     private void OnDragStart(SceneObject go, PointerEventData data)
     {
-        if (IsBusy(go) || ReadFigure(go) is not { } figure || !compoundModel.heroes.TryGetValue(figure.guid, out var item))
+        if (IsBusy(go) || board.ReadFigure(go) is not { } figure || !compoundModel.heroes.TryGetValue(figure.guid, out var item))
             return;
         SetBeginPos(figure.guid);
-        beginPos.Y = MathF.Min(beginPos.Y, winRect.Height / 2 - 100);
+        beginPos = beginPos with { Y = MathF.Min(beginPos.Y, board.Area.Height / 2 - 100) };
         dragCompoundHero = go;
         go.SetAsLastSibling();
         figure.Motion.Hold();
-        figure.Motion.Raise(m_depth + HandOrder);
+        figure.Motion.Raise(board.Depth + HandOrder);
         figure.Motion.Dangle();
         HotFixMode.Audio.PlayUISound("naqi.wav");
         Follow(go, data.Position);
-        TipHero(item);
+        board.Merges.TipHero(item);
     }
 
     private void OnDrag(SceneObject go, PointerEventData data)
     {
-        if (go != dragCompoundHero || ReadFigure(go) is not { } figure)
+        if (go != dragCompoundHero || board.ReadFigure(go) is not { } figure)
             return;
         Follow(go, data.Position);
-        ShowClosest(figure);
+        board.Merges.ShowClosest(figure);
         BattleTip(figure.guid, FindPosition(FindDropArea(go)));
     }
 
@@ -81,24 +92,40 @@ public sealed partial class MainView
         if (go != dragCompoundHero)
             return;
         EndDrag();
-        if (ReadFigure(go) is not { } figure)
+        if (board.ReadFigure(go) is not { } figure)
             return;
-        (endPos, guid) = (go.Transform.Position, figure.guid);
-        DevilLayer(go);
+        endPos = go.Transform.Position;
+        board.DevilLayer(go);
         var area = FindDropArea(go);
         int position = FindPosition(area);
         if (position > 0)
             DropOnPosition(figure, position);
         else if (area?.Name != "compoundBG")
             SendViewEvent(UINotifyEvent.Back);
-        else if (!GetClosestHero(figure, type: 1))
+        else if (!board.Merges.GetClosestHero(figure, type: 1))
             HotFixMode.Audio.PlayUISound("fangxia.wav");
     }
 
-    private void EndDrag()
+    /// <summary>Lets go of the figure without a drop.</summary>
+    public void EndDrag()
     {
         dragCompoundHero = null;
-        DestroyHints();
+        board.Merges.DestroyHints();
+    }
+
+    /// <summary>Who can merge with the held figure may have changed.</summary>
+    public void RenewHints()
+    {
+        if (!dragCompoundHero.Exists() || board.ReadFigure(dragCompoundHero) is not { } held || !compoundModel.heroes.TryGetValue(held.guid, out var dragged))
+            return;
+        board.Merges.DestroyHints();
+        board.Merges.TipHero(dragged);
+    }
+
+    public void OnUpdate()
+    {
+        if (dragCompoundHero is not null && !dragCompoundHero.Exists())
+            EndDrag();
     }
 
     private void DropOnPosition(CompoundHero figure, int position)
@@ -108,27 +135,23 @@ public sealed partial class MainView
             Refuse("MainView_15");
             return;
         }
-        if (!isUpdateBattle)
+        if (!board.isUpdateBattle)
         {
             SendViewEvent(UINotifyEvent.Back);
             return;
         }
         var row = characterModel.GetCharcterConfig(figure.heroId);
-        if (row?.kind != 0 || FindModel(position) is not { } model || ReadFigure(model) is not { } placed || placed.heroId != figure.heroId)
+        if (row?.kind != 0 || FindModel(position) is not { } model || board.ReadFigure(model) is not { } placed || placed.heroId != figure.heroId)
         {
             AddBattle(figure);
             return;
         }
-        if (row.grade > LastMergeOnPosition)
+        if (row.grade > BoardMerges.LastMergeOnPosition)
         {
             Refuse("MainView_6");
             return;
         }
-        figure.obj.SetActive(false);
-        model.SetActive(false);
-        HotFixMode.Audio.PlayUISound("hecheng.wav");
-        PlayEffect(hcEffect, effects, Vector2.Zero, 1.2f).Transform.Position = model.Transform.Position + new Vector3(0, 20, 0);
-        CompoundNew(figure, placed, position, type: 1);
+        board.Merges.MergeOnPosition(figure, placed, model, position);
     }
 
     private void Refuse(string reason)
@@ -138,7 +161,7 @@ public sealed partial class MainView
     }
 
     /// <summary>Sends a unit home whose placement came to nothing: to its position, or to where it stood on the board.</summary>
-    private void Return(bool isFromPosition)
+    public void Return(bool isFromPosition)
     {
         if (isFromPosition)
             SendViewEvent(UINotifyEvent.BattleHeroLeaveFail, dragHero, curParent);
@@ -148,9 +171,9 @@ public sealed partial class MainView
             if (dragHero.Parent != curParent)
                 dragHero.SetParent(curParent);
             dragHero.Transform.LocalPosition = beginPos;
-            if (dragHero.Parent == allHero)
+            if (dragHero.Parent == board.allHero)
             {
-                ShowUnplaced();
+                board.ShowUnplaced();
                 WalkHome(dragHero, from);
             }
         }
@@ -161,30 +184,29 @@ public sealed partial class MainView
     /// <summary>Lets a figure that stands at its place already be seen walking there from a point of the world.</summary>
     private void WalkHome(SceneObject figure, Vector3 fromWorld)
     {
-        figure.GetOrAddComponent<FigureMotion>().WalkFrom(allHero.Transform.InverseTransformPoint(new Vector2(fromWorld.X, fromWorld.Y)));
-        DevilLayer(figure);
+        figure.GetOrAddComponent<FigureMotion>().WalkFrom(board.allHero.Transform.InverseTransformPoint(new Vector2(fromWorld.X, fromWorld.Y)));
+        board.DevilLayer(figure);
     }
 
-    private void Follow(SceneObject go, Vector2 pointer) => go.Transform.LocalPosition = DragRangeLimit(new Vector3(pointer * screenRatio, 0));
+    private static void Follow(SceneObject go, Vector2 pointer) =>
+        go.Transform.LocalPosition = DragRangeLimit(new Vector3(pointer * MainView.screenRatio, 0));
+
+    private static Vector3 DragRangeLimit(Vector3 position) => BoardLayout.DragRangeLimit(position, Screen.Size * MainView.screenRatio);
 
     /// <summary>What lies under the figure: the board, a battle position or nothing.</summary>
-    private SceneObject? FindDropArea(SceneObject go) => UICamera.FindAreas(Place(go) / screenRatio) is [var first, ..] ? first : null;
+    private static SceneObject? FindDropArea(SceneObject go) => UICamera.FindAreas(MergeBoard.Place(go) / MainView.screenRatio) is [var first, ..] ? first : null;
 
     private int FindPosition(SceneObject? area) =>
-        area is not null && area.Parent == uIBattlePlace?.sceneObject && int.TryParse(area.Name, CultureInfo.InvariantCulture, out int position) ? position : 0;
+        area is not null && area.Parent == board.uIBattlePlace?.sceneObject && int.TryParse(area.Name, CultureInfo.InvariantCulture, out int position) ? position : 0;
 
     /// <summary>What shows the unit of a battle position.</summary>
     private SceneObject? FindSlot(int position) =>
-        uIBattlePlace?.GetWidget(position).Children.FirstOrDefault(static child => EXTool.GetReferceKey(child, "heroModelRoot") is not null);
+        board.uIBattlePlace?.GetWidget(position).Children.FirstOrDefault(static child => EXTool.GetReferceKey(child, "heroModelRoot") is not null);
 
     /// <summary>The figure of the unit on a battle position, or null.</summary>
-    private SceneObject? FindModel(int position) =>
+    public SceneObject? FindModel(int position) =>
         EXTool.GetReferceKey(FindSlot(position), "heroModelRoot") is { ChildCount: > 0 } root ? root.GetChild(0) : null;
 
-    /// <summary>The board's entry for an object that is named after its unit.</summary>
-    private CompoundHero? ReadFigure(SceneObject go) =>
-        ulong.TryParse(go.Name, CultureInfo.InvariantCulture, out ulong unit) ? heroes.GetValueOrDefault(unit) : null;
-
     /// <summary>A merge has the figure, so the hand can't.</summary>
-    private bool IsBusy(SceneObject go) => IsSliding(go) || ReadFigure(go) is { } figure && merging.Contains(figure.guid);
+    private bool IsBusy(SceneObject go) => board.Merges.IsSliding(go) || board.ReadFigure(go) is { } figure && board.Merges.IsAsked(figure.guid);
 }
