@@ -9,6 +9,8 @@ using static BattleEventArg;
 [GameModel]
 public sealed class BattleModel : GameModel
 {
+    private const int BossStage = 1;
+    private const int LastWrittenStage = 500;
     private const int AgainstKingdom = 1;
     private const int AgainstPlayer = 2;
 
@@ -111,6 +113,14 @@ public sealed class BattleModel : GameModel
 
     /// <summary>The formula that makes a stage, or null for a stage that none is for.</summary>
     public LevelMakeConfig? GetLevelMakeConfig(int level) => levelConfigMakeList.Find(row => row.stage_min <= level && level <= row.stage_max);
+
+    /// <summary>Every tenth stage or so a boss waits at the end, and not just a captain.</summary>
+    public bool IsBossStage(int level) => level > LastWrittenStage
+        ? GetLevelMakeConfig(level)?.type == BossStage
+        : levelCombatConfigDic.Values.FirstOrDefault(row => row.level == level)?.type == BossStage;
+
+    /// <summary>For how many stages a victory at that one counts: far below the best one for several.</summary>
+    public int CountStages(int level) => 1 + (Math.Max(0, currentBestLevel - level) / playerModel.defaultParam[GameParameter.StagesForJump]);
 
     /// <summary>Asks which stage to fight.</summary>
     public void SendBattleStartReq() =>

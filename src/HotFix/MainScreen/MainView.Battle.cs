@@ -6,6 +6,7 @@ using static BattleEventArg;
 public sealed partial class MainView
 {
     private readonly FailureHints failureHints = new();
+    private readonly VictoryShow victoryShow;
     private FailureView? failureView;
 
     private DateTimeOffset battleTime = GameEngine.Current.Clock.Now;
@@ -37,7 +38,7 @@ public sealed partial class MainView
                 battleTime = GameEngine.Current.Clock.Now;
                 break;
             case BattleNotifyEvent.PassLevel:
-                BattleVictory().Forget();
+                BattleVictory();
                 break;
         }
     }
@@ -59,23 +60,10 @@ public sealed partial class MainView
             bar.fillAmount = battleModel.supportLeftFillAmountTime;
     }
 
-    private async Task BattleVictory()
+    private void BattleVictory()
     {
-        if (Find("Pass") is not { } banner)
-            return;
-        var duration = GameEngine.Current.Clock.Now - battleTime;
-        if (banner.GetChild(0).GetComponent<Text>() is { } text)
-            text.Value = EXTool.Format("MainView_Pass", $"{duration.Minutes:00}", $"{duration.Seconds:00}");
-        if (Find<Image>("passIcon") is var icon && LocalizationSprite.LoadSprite("tongguan") is { } words)
-            icon.Sprite = words;
-        Show("skipText", battleModel.skip != 0);
-        SetText("skipText", FormattableString.Invariant($"stage+{battleModel.skip}"));
-        // Hidden first, so that a victory right after another plays it anew.
-        banner.SetActive(false);
-        banner.SetActive(true);
-        float length = banner.GetComponent<ClipAnimation>()?.Clips[0].Length ?? 0;
-        await GameEngine.Current.Scheduler.Delay((int)(length * 1000));
-        EXTool.TrySetActive(banner, false);
+        string devil = HotFixMode.Character.GetLeader(0)?.config.path ?? compoundModel.GetBattleHeros().Select(static hero => $"{hero.heroid}").FirstOrDefault("100001");
+        victoryShow.Play(battleModel.currentLevel, battleModel.skip, GameEngine.Current.Clock.Now - battleTime, devil).Forget();
     }
 
     private async Task SupprotHint()

@@ -41,6 +41,7 @@ public sealed partial class MainView : UIView, IUpdate
     public MainView(SceneObject sceneObject) : base(sceneObject)
     {
         board = new MergeBoard(this);
+        victoryShow = new VictoryShow(Find("Pass")!, Find("PassBoss")!);
         unlockShow = new UnlockShow(Find("UI_gongneng1")!);
         buttons = MakeButtons();
         BindButtons();

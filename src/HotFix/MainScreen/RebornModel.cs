@@ -13,8 +13,14 @@ public sealed class RebornModel : GameModel
     private BattleModel battleModel = null!;
     private double stageSoulReward;
 
+    /// <summary>How often the rebirth that was asked for pays its souls.</summary>
+    private int times = 1;
+
     /// <summary>The first stage that isn't counted yet.</summary>
     private int lastCalculateLevel = 1;
+
+    /// <summary>What the last rebirth has paid.</summary>
+    public double PaidSouls { get; private set; }
 
     public override void OnInit()
     {
@@ -60,13 +66,17 @@ public sealed class RebornModel : GameModel
         * (1 + (GlobalVariable.rebirthSoulReward + GlobalVariable.soulDropReward + GlobalVariable.soulBuffReward) / Everything);
 
     /// <param name="isDouble">1 for twice the souls, which costs diamonds.</param>
-    public void SendHeroRebon(uint isDouble) =>
+    public void SendHeroRebon(uint isDouble)
+    {
+        times = isDouble == 0 ? 1 : 2;
         HotFixMode.Network.Send(MessageID.MSG_HERO_REBIRTH_REQ, new Msg_HeroRebirthReq { bdouble = isDouble });
+    }
 
     private void ReceiveHeroReborn(Msg_HeroRebirthAck answer)
     {
         if (playerModel.serverRoleLoginAck is { } role)
             role.relivetimes++;
+        PaidSouls = Math.Floor(GetTotalSoulReward() * times);
         HotFixMode.GameModel.OnReborn();
         BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.OnReborn, this);
         HotFixMode.Audio.PlayUISound("chongsheng.wav");

@@ -43,6 +43,7 @@ public sealed class RebornView : UIView
         HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: true);
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_REBORN_FUNCTION);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
+        HotFixMode.UI.Open<RebornShowView>(rebornModel.PaidSouls);
     }
 
     private void ShowBonus(string key, int part)

@@ -1,12 +1,12 @@
+using HotFix.Kestrav.Battle;
+
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
 
-/// <summary>The warning before a stage with a boss.</summary>
+/// <summary>The warning before a stage with a boss, with the portrait that he sends ahead.</summary>
 public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
 {
-    private const int BossStage = 1;
-    private const int LastWrittenStage = 500;
     private const int Delay = 1000;
     private const float animeTime = 2;
 
@@ -22,9 +22,10 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } && IsBossStage(battleModel.currentLevel)
-            || arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
-            Warn().Forget();
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } news && battleModel.IsBossStage(battleModel.currentLevel))
+            Warn(news.param is [Level level, ..] ? level.BossId : 0).Forget();
+        else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
+            Warn(battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat)?.bossID ?? 0).Forget();
     }
 
     public void OnUpdate()
@@ -38,12 +39,13 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
         banner.SetActive(false);
     }
 
-    private bool IsBossStage(int level) => level > LastWrittenStage
-        ? battleModel.GetLevelMakeConfig(level)?.type == BossStage
-        : battleModel.levelCombatConfigDic.Values.FirstOrDefault(row => row.level == level)?.type == BossStage;
-
-    private async Task Warn()
+    private async Task Warn(int boss)
     {
+        if (boss != 0)
+        {
+            EXTool.LoadSkeletonIcon(Find("boss"), FormattableString.Invariant($"{boss}"));
+            SetText("name", HotFixMode.Localization.Get(FormattableString.Invariant($"hero_{boss}")));
+        }
         if (!await Wait(Delay))
             return;
         Show("Win", true);

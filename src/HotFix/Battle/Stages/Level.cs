@@ -48,6 +48,9 @@ public sealed partial class Level
 
     public Character? boss { get; private set; }
 
+    /// <summary>Who will lead the stage's people, before they have come; 0 when nobody does.</summary>
+    public int BossId => plan?.ListMonsters(Wave.Boss).FirstOrDefault() ?? 0;
+
     /// <summary>Seconds of game time since everybody stood.</summary>
     public float battleTime { get; private set; }
 

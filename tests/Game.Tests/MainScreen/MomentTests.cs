@@ -1,0 +1,55 @@
+using LocalServer.Devils;
+using LocalServer.Player;
+
+namespace GameTests.MainScreen;
+
+/// <summary>The shows of the moments that earn one: a victory, a beaten boss, a new life.</summary>
+public sealed class MomentTests : PlayedTest
+{
+    private const int Strong = 300;
+
+    [Theory]
+    [InlineData(13, 13, "Pass", 3)]
+    [InlineData(13, 55, "Pass", 5)]
+    [InlineData(17, 99, "Pass", 10)]
+    [InlineData(20, 20, "PassBoss", 0)]
+    public async Task A_victory_leaves_footprints_on_all_that_it_counts_for(int stage, int best, string show, int footprints)
+    {
+        await Begin(stage, best);
+        var banner = Game.WaitForView("MainView").Widget(show);
+        Game.WaitUntil(() => banner.ActiveSelf, "the victory is shown");
+        Game.Hand.Seconds(1);
+        if (footprints > 0)
+            Assert.Equal(footprints, banner.Widget("way").Find("tiles")!.Children.Count(static tile => tile.Find("done")!.ActiveSelf));
+        Game.WaitUntil(() => !banner.ActiveSelf, "it is over");
+    }
+
+    [Fact]
+    public async Task A_new_life_pays_its_souls_before_a_touch_ends_the_show()
+    {
+        await Begin(60, 60);
+        var window = playing.Open(Game.WaitForView("MainView").Widget("chongsheng"), "ChongShengImage", "RebornView");
+        string promised = window.Widget("FinalSoulNum").ReadText();
+        HotFixMode.GameModel.GetModel<RebornModel>().SendHeroRebon(0);
+        var show = Game.WaitForView("RebornShowView");
+        Game.Hand.Seconds(1.65);
+        Assert.Equal("+" + promised, show.Widget("souls").ReadText());
+        HotFixMode.UI.LeaveTopView();
+        Assert.NotNull(Game.FindView("RebornShowView"));
+        Game.Hand.Seconds(0.2);
+        Game.Hand.Click(show.Widget("closeMask"));
+        Game.WaitUntil(() => Game.FindView("RebornShowView") is null, "a touch ends it");
+    }
+
+    private async Task Begin(int stage, int best)
+    {
+        await server.PrepareAsync(role =>
+        {
+            var profile = role.Get<Profile>();
+            (profile.Stage, profile.BestStage, profile.Rebirths) = (stage, best, 1);
+            var devil = role.Get<Roster>().Add(101001);
+            (devil.pos, devil.goldlv) = (1, Strong);
+        });
+        playing = new PlayingGame(server);
+    }
+}
