@@ -1,5 +1,6 @@
 using HotFix.Kestrav.Battle;
 using LocalServer.Devils;
+using LocalServer.Modes;
 using LocalServer.Player;
 
 namespace GameTests.Modes;
@@ -46,6 +47,37 @@ public sealed class ValleyTests : PlayedTest
         Assert.NotNull(Game.FindView("MainView"));
         Game.WaitUntil(() => lobby.Widget("MagicKeyNumber").ReadText() == "4/5", "a key is gone");
         Assert.Equal(GetBigLongNumber(Model.lastHarm), lobby.Widget("TotalHurtNum").ReadText());
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_is_paid_and_a_report_that_is_refused_leads_to_the_lobby()
+    {
+        ulong id = await PrepareAsync();
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        foreach (bool isRefused in (bool[])[false, true])
+        {
+            Assert.True(Game.Hand.Finish(JumpFunction.ToTarget(JumpFunction.JumpTarget.MagicVallyView, 0)));
+            Game.WaitForLight();
+            Game.Hand.Click(Game.WaitForView("MagicVallyView").Widget("ChallengeBtn"));
+            var fight = Game.WaitForView("MagicVallyFightView");
+            Game.WaitUntil(() => fight.Widget("CurrentDamage").ReadText() != "0", "they fight");
+            if (isRefused)
+                await server.ChangeAsync(id, static role => role.Get<ValleyRun>().Code = 0);
+            Game.WaitForLight();
+            // Escape asks, too.
+            Game.Hand.Engine.PressBack();
+            var question = Game.WaitForView("DialogOKCancelView");
+            Game.Hand.Seconds(0.5);
+            Game.Hand.Click(question.Widget("confrimbtn"));
+            if (isRefused)
+                break;
+            var result = Game.WaitForView("MagicVallyVictory");
+            Game.WaitUntil(() => result.Widget("SoulReward").ReadText().Length > 0, "the fight is paid");
+        }
+        Game.WaitForTip("Msg_RecCode_" + (int)MessageRetCode.MRC_BATTLE_MAGICKAERROR);
+        Game.WaitForView("MagicVallyView");
+        Assert.Null(Game.FindView("MagicVallyVictory"));
+        Assert.Equal(BattleType.Normal, HotFixMode.Battle.currentBattleType);
     }
 
     private Task<ulong> PrepareAsync() => server.PrepareAsync(static role =>

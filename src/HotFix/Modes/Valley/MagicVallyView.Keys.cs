@@ -9,7 +9,7 @@ public sealed partial class MagicVallyView
 
     /// <summary>Seconds until the next video of a kind can be watched.</summary>
     private long GetVideoTimeLeft(int kind, int wait) =>
-        magickData?.ads.FindLast(video => video.type == kind) is { } last ? (long)last.adlasttime - playerModel.ServerNowTime + wait : 0;
+        magickData?.ads.FindLast(video => video.type == kind) is { } last ? Math.Min(wait, (long)last.adlasttime - playerModel.ServerNowTime + wait) : 0;
 
     private void ShowKeys()
     {

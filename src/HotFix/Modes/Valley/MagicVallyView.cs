@@ -47,6 +47,13 @@ public sealed partial class MagicVallyView : UIView, IUpdate
         Prepare();
     }
 
+    public override void OnExit()
+    {
+        base.OnExit();
+        // Whoever goes back hears the main screen again.
+        HotFixMode.UI.GetUIView<MainView>()?.OnResume();
+    }
+
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is not UINotifyEventArg news)
@@ -88,8 +95,8 @@ public sealed partial class MagicVallyView : UIView, IUpdate
 
     private static void EnterFight()
     {
-        HotFixMode.UI.RemoveUI<MagicVallyView>(isDestroy: false);
         HotFixMode.UI.RemoveUI<MainView>(isDestroy: false);
+        HotFixMode.UI.RemoveUI<MagicVallyView>(isDestroy: false);
         HotFixMode.UI.Open<MagicVallyFightView>();
         HotFixMode.GameModel.GetModel<PlayerModel>().SubmitRoleData(DungeonEntry);
     }
