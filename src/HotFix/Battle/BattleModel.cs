@@ -154,7 +154,7 @@ public sealed class BattleModel : GameModel
     {
         randCode = answer.randcode;
         report = null;
-        Raise(this, BattleNotifyEvent.RecvBattleStart, answer);
+        BattleNews.RecvBattleStart.Raise(this, answer);
     }
 
     private void RecvBattleEnd(Msg_BattleEndAck answer)

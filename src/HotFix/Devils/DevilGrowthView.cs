@@ -45,6 +45,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
         OnClick("GoldUpButton", () => OnClickTopSwitchGrowthBtn(0));
         OnClick("SoulUpButton", () => OnClickTopSwitchGrowthBtn(1));
         OnClick("DevilDecomBtn", OnClickDecompose);
+        OnMoney(ShowPrices, static coin => coin is CoinEnum.Gold or CoinEnum.Soul);
         HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
         Begin();
     }
@@ -83,25 +84,21 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum.Gold or CoinEnum.Soul, ..]:
-                foreach (var row in devilGrowthItemList.Values)
-                    row.UpdateAllUpGradeBtn();
-                break;
             case UINotifyEvent.Succeed:
                 if (places.Close())
                     EXTool.TextTips("Devil_Growth_Tip4");
                 UpdateMainView();
                 break;
-            case UINotifyEvent.DevilUpgrad when news.param is [Msg_HeroLevelAck answer]:
+            case UINotifyEvent.DevilUpgrad when ViewNews.DevilUpgrad.TryRead(news, out var answer):
                 FindRow(answer.guid)?.ShowRise((GrowthType)answer.type);
                 break;
-            case UINotifyEvent.DevilLock when news.param is [Msg_HeroLockAck answer]:
+            case UINotifyEvent.DevilLock when ViewNews.DevilLock.TryRead(news, out var answer):
                 FindRow(answer.guid)?.UpdateLock();
                 break;
-            case UINotifyEvent.DevilRecycleSoul when news.param is [Msg_HeroSoulRcAck answer]:
+            case UINotifyEvent.DevilRecycleSoul when ViewNews.DevilRecycleSoul.TryRead(news, out var answer):
                 FindRow(answer.guid)?.UpdateUpGradeView(isUpgrade: false);
                 break;
-            case UINotifyEvent.DevilAwake when news.param is [Msg_HeroAwakeAck answer]:
+            case UINotifyEvent.DevilAwake when ViewNews.DevilAwake.TryRead(news, out var answer):
                 FindRow(answer.guid)?.UpdateUpGradeView(isUpgrade: false);
                 break;
             case UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilItemUpdate or UINotifyEvent.OnReborn:
@@ -213,6 +210,12 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
 
     /// <summary>The row that shows a devil now, or null.</summary>
     private DevilGrowthItem? FindRow(ulong guid) => devilGrowthItemList.Values.FirstOrDefault(row => row.IsShown && row.data.guid == guid);
+
+    private void ShowPrices()
+    {
+        foreach (var row in devilGrowthItemList.Values)
+            row.UpdateAllUpGradeBtn();
+    }
 
     private void ShowTabs()
     {

@@ -68,7 +68,7 @@ public sealed partial class DevilModel
         return gone;
     }
 
-    private void TellWhoIsGone(ulong[] gone) => SendViewEvent(UINotifyEvent.DevilDestroy, gone.ToList());
+    private void TellWhoIsGone(ulong[] gone) => ViewNews.DevilDestroy.Raise(this, gone.ToList());
 
     private void ReceiveLevel(Msg_HeroLevelAck answer)
     {
@@ -77,20 +77,20 @@ public sealed partial class DevilModel
             (answer.type == GrowthFormulas.Gold ? ref devil.item.goldlv : ref devil.item.soullv) = (int)answer.level;
             devil.CalculateGrowthAttributes((int)answer.type);
         }
-        SendViewEvent(UINotifyEvent.DevilUpgrad, answer);
+        ViewNews.DevilUpgrad.Raise(this, answer);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
     }
 
     private void ReceiveLock(Msg_HeroLockAck answer)
     {
         GetDevil(answer.guid)?.item.islock = (int)answer.flag;
-        SendViewEvent(UINotifyEvent.DevilLock, answer);
+        ViewNews.DevilLock.Raise(this, answer);
     }
 
     private void ReceiveRecycling(Msg_HeroSoulRcAck answer)
     {
         GetDevil(answer.guid)?.ResetSoulAttribute();
-        SendViewEvent(UINotifyEvent.DevilRecycleSoul, answer);
+        ViewNews.DevilRecycleSoul.Raise(this, answer);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class DevilModel
         if (GetDevil(answer.guid) is { } devil)
         {
             devil.item.skilllv = (int)answer.skilllv;
-            SendViewEvent(UINotifyEvent.DevilSkillUpgrad, answer);
+            ViewNews.DevilSkillUpgrad.Raise(this, answer);
             HotFixMode.Event.Trigger(this, new BattleEventArg { notifyEvnet = BattleEventArg.BattleNotifyEvent.UpgradeDevilSkill, param = devil });
         }
         TellWhoIsGone(gone);
@@ -110,7 +110,7 @@ public sealed partial class DevilModel
     {
         ulong[] gone = TakeSpent();
         SetAwakening(answer.guid, (int)answer.awake);
-        SendViewEvent(UINotifyEvent.DevilAwake, answer);
+        ViewNews.DevilAwake.Raise(this, answer);
         TellWhoIsGone(gone);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class DevilModel
     private void ReceiveFusion(Msg_HeroFuseAck answer)
     {
         ulong[] gone = TakeSpent();
-        SendViewEvent(UINotifyEvent.DevilHeti, answer);
+        SendViewEvent(UINotifyEvent.DevilHeti);
         TellWhoIsGone(gone);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class DevilModel
     {
         SetAwakening(answer.guid1, 0);
         SetAwakening(answer.guid2, (int)answer.awake);
-        SendViewEvent(UINotifyEvent.DevilInherit, answer);
+        ViewNews.DevilInherit.Raise(this, answer);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
     }
 
@@ -139,7 +139,7 @@ public sealed partial class DevilModel
             return;
         }
         HotFixMode.UI.Open<DevilDecomRewardView>(answer.lists);
-        SendViewEvent(UINotifyEvent.DecomposeDevilSuccess, TakeSpent());
+        ViewNews.DecomposeDevilSuccess.Raise(this, TakeSpent());
     }
 
     private void SetAwakening(ulong guid, int level)

@@ -3,10 +3,10 @@ namespace HotFix.Kestrav;
 /// <summary>The shared piece "ArtifactCoins": how many strengthening stones and how much artifact anima the player has.</summary>
 public static class ArtifactCoins
 {
-    public static void Show(SceneObject? bar)
+    /// <param name="owner">The screen on which the piece lies, and which keeps the amounts right.</param>
+    public static void Show(UIPart owner, SceneObject? bar)
     {
-        var player = HotFixMode.GameModel.GetModel<PlayerModel>();
-        EXTool.SetText(EXTool.GetReferceKey(bar, "StrenStone"), "num", EXTool.GetBigLongNumber(player.GetCoinNumber(CoinEnum.ArtifactStrenStone)));
-        EXTool.SetText(EXTool.GetReferceKey(bar, "Anima"), "num", EXTool.GetBigLongNumber(player.GetCoinNumber(CoinEnum.ArtifactAnima)));
+        owner.ShowAmount(EXTool.GetReferceKey<Text>(EXTool.GetReferceKey(bar, "StrenStone"), "num"), CoinEnum.ArtifactStrenStone);
+        owner.ShowAmount(EXTool.GetReferceKey<Text>(EXTool.GetReferceKey(bar, "Anima"), "num"), CoinEnum.ArtifactAnima);
     }
 }

@@ -17,7 +17,7 @@ public sealed class ArtifactCompareView : UIView
         base.OnEnter(parameters);
         handleArtiData = (ArtifactData)parameters[0]!;
         equipArtiData = artifactModel.equipList.Find(artifact => artifact.installID == handleArtiData.installID);
-        ArtifactCoins.Show(Find("top"));
+        ArtifactCoins.Show(this, Find("top"));
         ShowArtifacts();
     }
 
@@ -27,9 +27,6 @@ public sealed class ArtifactCompareView : UIView
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(Find("top"));
-                break;
             case UINotifyEvent.ArtifactNotify when artifactModel.saveList.Contains(handleArtiData):
                 ShowArtifacts();
                 break;
@@ -38,7 +35,7 @@ public sealed class ArtifactCompareView : UIView
                 OnClickClose(sceneObject);
                 break;
             // Taking the old one off is only half of it: the new one may still be refused.
-            case UINotifyEvent.ArtifactUse when news.param is [Msg_EquipUseAck answer] && answer.guid == handleArtiData.Guid:
+            case UINotifyEvent.ArtifactUse when ViewNews.ArtifactUse.TryRead(news, out var answer) && answer.guid == handleArtiData.Guid:
                 EXTool.TextTips("Artifact_Desc46");
                 OnClickClose(sceneObject);
                 break;

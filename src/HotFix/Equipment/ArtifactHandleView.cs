@@ -34,7 +34,7 @@ public sealed class ArtifactHandleView : ArtifactWindowView
     {
         base.OnEnter(parameters);
         (artiData, handleType) = ((ArtifactData)parameters[0]!, (int)parameters[1]!);
-        ArtifactCoins.Show(Find("top"));
+        ArtifactCoins.Show(this, Find("top"));
         ShowCenter();
         ShowBottom();
     }
@@ -45,9 +45,6 @@ public sealed class ArtifactHandleView : ArtifactWindowView
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(Find("top"));
-                break;
             case UINotifyEvent.ArtifactLock:
                 ArtifactLock.Show(sceneObject, artiData);
                 break;

@@ -21,8 +21,16 @@ public sealed partial class ArtifactModel
         AnswerWork<Msg_EquipRecoverAck>(MessageID.MSG_EQUIP_RECOVER_ACK, RecvArtifacRepair);
         // What a washing has brought follows as a notice.
         AnswerWork<Msg_EquipWashAck>(MessageID.MSG_EQUIP_WASH_ACK, static _ => { });
-        AnswerWork<Msg_EquipUseAck>(MessageID.MSG_EQUIP_USE_ACK, answer => Wear(answer.guid, 1, UINotifyEvent.ArtifactUse, answer));
-        NetworkManager.Answer<Msg_EquipUnUseAck>(MessageID.MSG_EQUIP_UNUSE_ACK, answer => Wear(answer.guid, 0, UINotifyEvent.ArtifactUnUse, answer));
+        AnswerWork<Msg_EquipUseAck>(MessageID.MSG_EQUIP_USE_ACK, answer =>
+        {
+            if (Wear(answer.guid, 1))
+                ViewNews.ArtifactUse.Raise(this, answer);
+        });
+        NetworkManager.Answer<Msg_EquipUnUseAck>(MessageID.MSG_EQUIP_UNUSE_ACK, answer =>
+        {
+            if (Wear(answer.guid, 0))
+                SendViewEvent(UINotifyEvent.ArtifactUnUse);
+        });
         AnswerWork<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_ACK, RecvArtifactPosBuy);
         NetworkManager.Notice<EquipChangeNty>(MessageID.MSG_EQUIP_CHANGE_NTY, RecvArtifactNotify);
         NetworkManager.Answer<Msg_EquipLockAck>(MessageID.MSG_EQUIP_LOCK_ACK, RecvArtifactLock);
@@ -100,7 +108,7 @@ public sealed partial class ArtifactModel
         if (answer.broken == 1)
             (artifact.item.IsUsing, artifact.item.IsBroken) = (0, 1);
         Settle();
-        SendViewEvent(UINotifyEvent.ArtifactStren, outcome);
+        ViewNews.ArtifactStren.Raise(this, outcome);
     }
 
     private void RecvArtifactDecompose(Msg_EquipResolveAck answer)
@@ -110,7 +118,7 @@ public sealed partial class ArtifactModel
         answer.rewards.Insert(0, new Msg_Reward { objectid = Anima, objectnum = (int)answer.resolve12 });
         EXTool.TextTips("Artifact_Desc41");
         EXTool.PopRewardView(answer.rewards);
-        SendViewEvent(UINotifyEvent.ArtifactDecompose, answer);
+        SendViewEvent(UINotifyEvent.ArtifactDecompose);
     }
 
     /// <summary>What broke on somebody is put on again, unless something else has taken its place.</summary>
@@ -122,31 +130,31 @@ public sealed partial class ArtifactModel
         Settle();
         if (artifact.preStrenIsUse == 1 && HandleArtifactUse(artifact) == 0)
             SendArtifactUse(new Msg_EquipUseReq { guid = answer.guid });
-        SendViewEvent(UINotifyEvent.ArtifactRepair, answer);
+        SendViewEvent(UINotifyEvent.ArtifactRepair);
         EXTool.TextTips("Artifact_Desc37");
     }
 
-    private void Wear(ulong guid, int isUsing, UINotifyEvent news, object answer)
+    private bool Wear(ulong guid, int isUsing)
     {
         if (Find(guid) is not { } artifact)
-            return;
+            return false;
         artifact.item.IsUsing = isUsing;
         Settle();
-        SendViewEvent(news, answer);
+        return true;
     }
 
     private void RecvArtifactPosBuy(Msg_EquipPosBuyAck answer)
     {
         if (playerModel.serverRoleLoginAck is { } role)
             role.equipbuytimes++;
-        SendViewEvent(UINotifyEvent.ArtifactPosBuy, answer);
+        SendViewEvent(UINotifyEvent.ArtifactPosBuy);
     }
 
     private void RecvArtifactLock(Msg_EquipLockAck answer)
     {
         if (Find(answer.guid) is { } artifact)
             artifact.item.islock = (int)answer.flag;
-        SendViewEvent(UINotifyEvent.ArtifactLock, answer);
+        SendViewEvent(UINotifyEvent.ArtifactLock);
     }
 
     /// <summary>New artifacts, washed ones, and those that are gone.</summary>

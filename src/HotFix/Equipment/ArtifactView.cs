@@ -33,7 +33,7 @@ public sealed class ArtifactView : SlidingPanel
         OnClick("DecomposeBtn", () => SetDecomposeState(true));
         OnClick(EXTool.GetReferceKey(Find("Decompose"), "confirmbtn"), OnClickDecomposeConfirmBtn);
         OnClick(EXTool.GetReferceKey(Find("Decompose"), "cancelbtn"), () => SetDecomposeState(false));
-        ArtifactCoins.Show(Find("top"));
+        ArtifactCoins.Show(this, Find("top"));
         ShowArtifactPos();
         OnClickTopButton(Worn);
         StartGuide();
@@ -42,7 +42,6 @@ public sealed class ArtifactView : SlidingPanel
     public override void OnRefresh(params object?[] param)
     {
         base.OnRefresh();
-        ArtifactCoins.Show(Find("top"));
         ShowArtifactPos();
         SetDecomposeState(false);
         StartGuide();
@@ -61,9 +60,6 @@ public sealed class ArtifactView : SlidingPanel
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(Find("top"));
-                break;
             case UINotifyEvent.ArtifactStren or UINotifyEvent.ArtifactUse or UINotifyEvent.ArtifactUnUse or UINotifyEvent.ArtifactLock
                 or UINotifyEvent.ArtifactRepair or UINotifyEvent.ArtifactNotify or UINotifyEvent.PlayerLevelChangeNotify:
                 ShowArtifactPos();

@@ -29,6 +29,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
         scrollView = Find<UICircularScrollView>("Scroll View");
         scrollView.Init(InitScrollViewItem);
         scrollView.ShowList(Contracts.Count, Expansion: true);
+        OnMoney(scrollView.UpdateList, coin => Contracts.Exists(contract => contract.consume_type == (int)coin));
     }
 
     public override void OnRefresh(params object?[] param)
@@ -50,13 +51,12 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck answer]:
+            case UINotifyEvent.ContractUpgrad when ViewNews.ContractUpgrad.TryRead(news, out var answer):
                 signed = (int)answer.skillid;
                 scrollView.UpdateList();
                 ShowCoins();
                 break;
             case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
-            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && Contracts.Exists(contract => contract.consume_type == (int)coin):
                 scrollView.UpdateList();
                 break;
         }

@@ -92,7 +92,7 @@ public sealed class ContractModel : GameModel
             known.level = (uint)answer.level;
         else
             Signed.Add(new JurisdictionItem { skillid = answer.skillid, level = (uint)answer.level });
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.ContractUpgrad, answer);
+        ViewNews.ContractUpgrad.Raise(this, answer);
         TakeEffect((int)answer.skillid, answer.level);
     }
 

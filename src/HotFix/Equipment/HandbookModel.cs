@@ -234,7 +234,7 @@ public sealed class HandbookModel : GameModel
         AddAttribtes();
         UpdateHbRedPoint(-1);
         // After a broken line the album may be open.
-        SendViewEvent(UINotifyEvent.HandbookReward, 0);
+        SendViewEvent(UINotifyEvent.HandbookReward);
 
         IEnumerable<int> Known(uint[] milestones) => milestones.Select(static id => (int)id).Where(hbConfigIdenDic.ContainsKey).Distinct();
     }
@@ -250,7 +250,7 @@ public sealed class HandbookModel : GameModel
         HotFixMode.Network.Send(MessageID.MSG_COLLECT_ACTIVE_REQ, new Msg_CollectActiveReq { identification = answer.identification, kind = (uint)row.kind });
         UpdateHbRedPoint(row.type);
         EXTool.PopRewardView(answer.rewards);
-        SendViewEvent(UINotifyEvent.HandbookReward, row.kind);
+        SendViewEvent(UINotifyEvent.HandbookReward);
     }
 
     private void RecieveCollectActive(Msg_CollectActiveAck answer) => AddAttribtes();

@@ -81,7 +81,7 @@ public sealed partial class AccountModel
         PauseGame(false);
         TakeServerTimes(ack.current, new ServerTimes(ack.calltimes, ack.lastcallrecover, ack.funclists));
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CompoundEnergyBarCurCountChange);
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess, ack);
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
         HotFixMode.GameModel.Each(model => model.OnReconnected(ack));
     }
 

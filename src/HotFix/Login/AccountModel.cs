@@ -219,7 +219,7 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
             return false;
         answer.SvrNodes.Sort(static (a, b) => a.SvrID.CompareTo(b.SvrID));
         serverList = answer.SvrNodes;
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.ServerList, answer);
+        ViewNews.ServerList.Raise(this, answer);
         return true;
     }
 

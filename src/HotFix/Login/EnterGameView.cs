@@ -53,7 +53,7 @@ public sealed class EnterGameView : EntryView, IUpdate
             EXTool.TrySetActive(Win, true);
             ShowServer();
         }
-        else if (notify is { notifyEvnet: UINotifyEvent.SelectServer, param: [ClientServerNode chosen, ..] })
+        else if (ViewNews.SelectServer.TryRead(notify, out var chosen))
         {
             currentSerId = chosen.SvrID;
             ShowServer();

@@ -2,8 +2,6 @@ using System.Globalization;
 
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>Every server with the account's role on it. The choice goes back to the screen below as a notification.</summary>
 [UIView("Login")]
 public sealed class SelectServerView : UIView
@@ -33,7 +31,7 @@ public sealed class SelectServerView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] })
+        if (!ViewNews.ServerList.TryRead(arg, out var answer))
             return;
         EXTool.TrySetActive(Win, true);
         serverList = answer.SvrNodes;
@@ -92,7 +90,7 @@ public sealed class SelectServerView : UIView
     {
         if (!int.TryParse(background.Parent?.Name, out int index) || index >= serverList.Count)
             return;
-        SendViewEvent(UINotifyEvent.SelectServer, serverList[index]);
+        ViewNews.SelectServer.Raise(this, serverList[index]);
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
     }
 

@@ -2,8 +2,6 @@ using System.Globalization;
 
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>Every server, for a player who wants to move to another while playing.</summary>
 [UIView("Login")]
 public sealed class SwitchSelectView : UIView
@@ -26,7 +24,7 @@ public sealed class SwitchSelectView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ServerList, param: [ClientServerListAck answer, ..] })
+        if (!ViewNews.ServerList.TryRead(arg, out var answer))
             return;
         serverList = answer.SvrNodes;
         circularScrollView?.ShowList(serverList.Count);

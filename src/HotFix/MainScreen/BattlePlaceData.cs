@@ -114,7 +114,7 @@ public sealed partial class BattlePlaceData
     {
         if (!IsOpen || guid == 0 || IsDie)
             return;
-        BattleEventArg.RaiseSetupHero(guid, changeGuid, HpBar.fillAmount, MpBar.fillAmount, cd - cdTime);
+        BattleNews.SetupBattleHero.Raise(this, (guid, changeGuid, HpBar.fillAmount, MpBar.fillAmount, cd - cdTime));
         StartEntryMask();
         Show("UI_shangzhenxiaoguo", false);
         Show("UI_shangzhenxiaoguo", true);
@@ -235,7 +235,7 @@ public sealed partial class BattlePlaceData
         model.Transform.Pivot = new Vector2(0.5f, 0);
         model.Transform.LocalPosition = Feet;
         UIEventListener.Get(model, "button.wav").onClick = OnClickReleaseSkill;
-        view.RaiseViewEvent(UINotifyEvent.AddClickFunction, model);
+        ViewNews.AddClickFunction.Raise(view, model);
     }
 
     private void OnClickReleaseSkill(SceneObject figure)

@@ -143,16 +143,16 @@ public sealed partial class CompoundModel
         else
             GlobalVariable.isOpenTimeScale = isOn;
         if (wasOn && !isOn)
-            SendViewEvent(UINotifyEvent.MainViewTimeFuncEndNotify, functype);
+            ViewNews.MainViewTimeFuncEndNotify.Raise(this, functype);
         else if (isOn && !wasOn)
-            SendViewEvent(UINotifyEvent.SwitchChange, (uint)functype);
+            ViewNews.SwitchChange.Raise(this, (uint)functype);
     }
 
     private void ReceiveChangeTime(MessageRecvData data)
     {
         var answer = data.Read<Msg_FuncChangeAck>();
         if ((MessageRetCode)answer.result is 0 or MessageRetCode.MRC_FUCN_SWITCH)
-            SendViewEvent(UINotifyEvent.SwitchChange, answer.functype);
+            ViewNews.SwitchChange.Raise(this, answer.functype);
         else if ((MessageRetCode)answer.result == MessageRetCode.MRC_FUCN_TIMEOUT)
             HotFixMode.UI.Push<GetFuncTimeAdsView>(UILayer.Middle, allowMulti: false, answer.functype).Forget();
         else
@@ -162,7 +162,7 @@ public sealed partial class CompoundModel
     private void RecieveFuncTime(Msg_FuncTimeAdsAck answer)
     {
         GameEngine.Current.Settings.Delete(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey);
-        SendViewEvent(UINotifyEvent.FunctimeRecieve, answer.type);
+        SendViewEvent(UINotifyEvent.FunctimeRecieve);
         SendChangeTime(answer.type, 1);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class CompoundModel
     public override void OnReconnected(RoleLoginAck answer)
     {
         while (placements.TryDequeue(out var request))
-            SendViewEvent(UINotifyEvent.Back, request.IsFromPosition);
+            ViewNews.Back.Raise(this, request.IsFromPosition);
         while (merges.TryDequeue(out var request))
             GiveUp(request);
         foreach (ulong merged in consumed.Keys.ToArray())
@@ -47,7 +47,7 @@ public sealed partial class CompoundModel
         else
         {
             notice.ChangeLists.ForEach(AddHeroToDic);
-            SendViewEvent(UINotifyEvent.SaveAdsRewaed, notice.ChangeLists, Granted);
+            ViewNews.SaveAdsRewaed.Raise(this, notice.ChangeLists);
         }
         HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet(notice.ChangeLists);
     }

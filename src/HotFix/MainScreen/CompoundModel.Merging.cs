@@ -61,7 +61,7 @@ public sealed partial class CompoundModel
             GuideManager.SendTirggerEvent(GuideTriggerConst.FIRST_CALL_TIME_ZERO);
         var hero = new HeroItem { guid = answer.gmid, heroid = (int)answer.heroid };
         AddHeroToDic(hero);
-        SendViewEvent(UINotifyEvent.SummonHreo, hero, compoundIndex);
+        ViewNews.SummonHreo.Raise(this, (hero, compoundIndex));
     }
 
     private void ReceiveHeroCom(MessageRecvData data)
@@ -83,7 +83,7 @@ public sealed partial class CompoundModel
     }
 
     private void GiveUp(MergeRequest request) =>
-        SendViewEvent(UINotifyEvent.CompoundRefused, request.Guid1, request.Guid2, request.Position);
+        ViewNews.CompoundRefused.Raise(this, (request.Guid1, request.Guid2, request.Position));
 
     private void TakeMerged(Msg_HeroComAck answer, MergeRequest request)
     {
@@ -108,8 +108,7 @@ public sealed partial class CompoundModel
         }
         var hero = new HeroItem { guid = answer.guid3, heroid = (int)answer.heroid };
         AddHeroToDic(hero);
-        SendViewEvent(
-            UINotifyEvent.CompoundHero, answer, hero, (int)answer.rewardid, (int)answer.rewardnum, request.Position, request.IsByHand);
+        ViewNews.CompoundHero.Raise(this, (answer, hero, (int)answer.rewardid, (int)answer.rewardnum, request.Position, request.IsByHand));
         SendViewEvent(UINotifyEvent.UpdateHeroSize);
         HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet([hero]);
     }

@@ -33,14 +33,14 @@ public sealed partial class CompoundModel
     private void RecieveHeroPlace(Msg_HeroPlaceAck answer)
     {
         unlockPlaces = [.. answer.places];
-        SendViewEvent(UINotifyEvent.GetAllUnlockPlace, unlockPlaces);
+        SendViewEvent(UINotifyEvent.GetAllUnlockPlace);
     }
 
     private void RecieveUnlockPlace(Msg_HeroPlaceUnlockAck answer)
     {
         if (!unlockPlaces.Contains((int)answer.place))
             unlockPlaces.Add((int)answer.place);
-        SendViewEvent(UINotifyEvent.BattlePlaceUnlocking, answer.place);
+        ViewNews.BattlePlaceUnlocking.Raise(this, answer.place);
     }
 
     private void RecceiveAddPos(MessageRecvData data)
@@ -57,7 +57,7 @@ public sealed partial class CompoundModel
 
     private void GiveUp(PlaceRequest request)
     {
-        SendViewEvent(UINotifyEvent.Back, request.IsFromPosition);
+        ViewNews.Back.Raise(this, request.IsFromPosition);
         RemoveConsumed(request.Guid);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class CompoundModel
         int old = hero.pos;
         hero.pos = 0;
         battleHero.Remove(hero.guid);
-        SendViewEvent(UINotifyEvent.RemoveBattlePlace, hero.guid, 0);
+        ViewNews.RemoveBattlePlace.Raise(this, (hero.guid, 0));
         TellPlacement(0, hero, old);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class CompoundModel
             {
                 battleHero.Remove(occupant.guid);
                 bool isConsumed = consumed.Remove(hero.guid, out ulong input) && input == occupant.guid;
-                SendViewEvent(UINotifyEvent.RemoveBattlePlace, occupant.guid, isConsumed ? position : 0);
+                ViewNews.RemoveBattlePlace.Raise(this, (occupant.guid, isConsumed ? position : 0));
                 if (isConsumed)
                 {
                     RemoveHeroFromDic(occupant.guid);
@@ -124,7 +124,7 @@ public sealed partial class CompoundModel
 
     private void TellPlacement(ulong displaced, HeroItem hero, int old)
     {
-        SendViewEvent(UINotifyEvent.AddBattlePlace, displaced, hero.guid, old, hero.pos);
+        ViewNews.AddBattlePlace.Raise(this, (displaced, hero.guid, old, hero.pos));
         SendViewEvent(UINotifyEvent.UpdataFightValue);
     }
 }

@@ -117,7 +117,7 @@ public sealed partial class MainView
                 ShowPlayer();
                 ShowButtons();
                 break;
-            case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck { first: true }, ..]:
+            case UINotifyEvent.CompoundHero when ViewNews.CompoundHero.TryRead(news, out var merge) && merge.Answer.first:
                 ShowButton("devil");
                 break;
             case UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask:
@@ -147,7 +147,7 @@ public sealed partial class MainView
             case UINotifyEvent.FirstPayFinish:
                 Show("shouchong", false);
                 break;
-            case UINotifyEvent.MallGoodsChanged when news.param is [MallModel.FirstPurchase]:
+            case UINotifyEvent.MallGoodsChanged when ViewNews.MallGoodsChanged.TryRead(news, out uint store) && store == MallModel.FirstPurchase:
                 ShowButton("shouchong");
                 break;
         }

@@ -106,15 +106,15 @@ public sealed partial class MainView
     {
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.SubUIViewStatu when news.param is [SubUIView panel, bool isShown]:
+            case UINotifyEvent.SubUIViewStatu when ViewNews.SubUIViewStatu.TryRead(news, out var change):
                 foreach (var (kind, view) in SubUIViewDic)
-                    if (view == panel)
-                        EXTool.TrySetActive(EXTool.GetReferceKey(Find(buttons.First(button => button.Panel == kind).Key), "select"), isShown);
+                    if (view == change.Panel)
+                        EXTool.TrySetActive(EXTool.GetReferceKey(Find(buttons.First(button => button.Panel == kind).Key), "select"), change.IsShown);
                 break;
             case UINotifyEvent.CloseAllSubUI:
                 CloseAllSubUI();
                 break;
-            case UINotifyEvent.PushTargetSubUI when news.param is [JumpTarget place]:
+            case UINotifyEvent.PushTargetSubUI when ViewNews.PushTargetSubUI.TryRead(news, out var place):
                 PushTargetSubUI(place).Forget();
                 break;
         }

@@ -14,23 +14,23 @@ public sealed partial class UIBattlePlace
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CloneNewHero when news.param is [ulong leaving, ulong coming, ..]:
-                Replace(leaving, coming);
+            case UINotifyEvent.CloneNewHero when ViewNews.CloneNewHero.TryRead(news, out var change):
+                Replace(change.Leaving, change.Coming);
                 break;
-            case UINotifyEvent.InitBattlHero when news.param is [HeroItem hero, ..]:
+            case UINotifyEvent.InitBattlHero when ViewNews.InitBattlHero.TryRead(news, out var hero):
                 bpDataDic.GetValueOrDefault(hero.pos)?.InitBattleHero(hero);
                 ReleaseSkillGuide();
                 break;
             case UINotifyEvent.UpdateLevel or UINotifyEvent.GetAllUnlockPlace:
                 InitBpdLock();
                 break;
-            case UINotifyEvent.BattlePlaceUnlocking when news.param is [uint place, ..]:
+            case UINotifyEvent.BattlePlaceUnlocking when ViewNews.BattlePlaceUnlocking.TryRead(news, out uint place):
                 bpDataDic.GetValueOrDefault((int)place)?.BattlePlactUnlocking((int)place, EXTool.Clone(Find("UI_jiesuoshangzhenwei")!, "UnlockEff", show: false));
                 break;
             case UINotifyEvent.Back:
                 Each(static place => place.RefreshGoAndBg());
                 break;
-            case UINotifyEvent.CompoundRefused when news.param is [_, _, int and > 0, ..]:
+            case UINotifyEvent.CompoundRefused when ViewNews.CompoundRefused.TryRead(news, out var refused) && refused.Position > 0:
                 Each(static place => place.ShowModel());
                 break;
             case UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilAwake or UINotifyEvent.DevilInherit
@@ -41,21 +41,21 @@ public sealed partial class UIBattlePlace
                 if (compoundModel.battleHero.TryGetValue(item.guid, out var caster))
                     bpDataDic.GetValueOrDefault(caster.pos)?.TriggerSkill(skill);
                 break;
-            case UINotifyEvent.BattleHeroStartDrag when news.param is [int position, ..]:
+            case UINotifyEvent.BattleHeroStartDrag when ViewNews.BattleHeroStartDrag.TryRead(news, out int position):
                 bpDataDic.GetValueOrDefault(position)?.HeroStartDrag();
                 break;
-            case UINotifyEvent.BattlePosTip when news.param is [ulong guid, int position, ..]:
-                Each(place => place.BattlePosTip(guid, position));
+            case UINotifyEvent.BattlePosTip when ViewNews.BattlePosTip.TryRead(news, out var held):
+                Each(place => place.BattlePosTip(held.Unit, held.Position));
                 break;
             case UINotifyEvent.ChapterOneFinish:
                 compoundModel.isOneTaskUnlock = true;
                 ReleaseSkillGuide();
                 break;
-            case UINotifyEvent.SwitchBattlePlace when news.param is [_, _, int from, int to, ..]:
-                Exchange(from, to, news.param.ElementAtOrDefault(4) as SceneObject);
+            case UINotifyEvent.SwitchBattlePlace when ViewNews.SwitchBattlePlace.TryRead(news, out var exchange):
+                Exchange(exchange.From, exchange.To, exchange.Figure);
                 break;
-            case UINotifyEvent.BattleHeroLeaveFail when news.param is [SceneObject figure, SceneObject widget]:
-                Each(place => place.HeroBack(figure, widget));
+            case UINotifyEvent.BattleHeroLeaveFail when ViewNews.BattleHeroLeaveFail.TryRead(news, out var lifted):
+                Each(place => place.HeroBack(lifted.Figure, lifted.Widget));
                 EXTool.CloseMask();
                 break;
         }
@@ -86,7 +86,7 @@ public sealed partial class UIBattlePlace
             case BattleNotifyEvent.LevelLoadCompleted:
                 isStopRefreshHp = false;
                 break;
-            case BattleNotifyEvent.RemoveBattleHero when news.param is ulong guid:
+            case BattleNotifyEvent.RemoveBattleHero when BattleNews.RemoveBattleHero.TryRead(news, out ulong guid):
                 Each(place => place.HeroLeave(guid, saveCurHeroData: true));
                 ReleaseSkillGuide();
                 break;

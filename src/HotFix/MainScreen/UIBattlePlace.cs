@@ -119,7 +119,7 @@ public sealed partial class UIBattlePlace(UIView parentView) : UIComponent(paren
     internal SceneObject GetWidget(int position) => Find(position.ToString(CultureInfo.InvariantCulture))
         ?? throw new VarnokException($"There is no battle position {position}");
 
-    internal void RaiseViewEvent(UINotifyEvent kind, params object?[] parameters) => SendViewEvent(kind, parameters);
+    internal void RaiseViewEvent(UINotifyEvent kind) => SendViewEvent(kind);
 
     private void MakePlaces()
     {

@@ -33,7 +33,7 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
             case UINotifyEvent.SwitchChange or UINotifyEvent.MainViewTimeFuncEndNotify:
                 ShowSwitches();
                 break;
-            case UINotifyEvent.ChangeAutoSkill when news.param is [bool isWanted, ..]:
+            case UINotifyEvent.ChangeAutoSkill when ViewNews.ChangeAutoSkill.TryRead(news, out bool isWanted):
                 if (GlobalVariable.isAutoSkill != isWanted && !EXTool.FunctionLockTips(GameFunction.AutomaticSkills, null))
                     OnClickAuto();
                 break;

@@ -52,8 +52,8 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
             case UINotifyEvent.GuideChange or UINotifyEvent.UpdateLevel:
                 ShowBonuses().Forget();
                 break;
-            case UINotifyEvent.UpdateYoke when news.param is [bool isNews, ..] && HotFixMode.Battle.currentBattleType == BattleType.Normal:
-                UpdateYokeData(isNews);
+            case UINotifyEvent.UpdateYoke when HotFixMode.Battle.currentBattleType == BattleType.Normal:
+                UpdateYokeData(isNews: true);
                 Refresh();
                 break;
         }

@@ -2,8 +2,6 @@ using System.Numerics;
 
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>What the player owns. A gain rises beside its amount; what a new player has nothing of stays away until the first comes.</summary>
 public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView)
 {
@@ -32,7 +30,7 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
         foreach (var (kind, bar, amount, gain, isAlwaysShown) in Goods)
         {
             Show(bar, isAlwaysShown);
-            ShowAmount(kind, bar, amount);
+            ShowGoods(kind, bar, amount);
             starts.TryAdd(gain, Find(gain)!.Transform.LocalPosition);
             Find<CanvasGroup>(gain).Alpha = 0;
         }
@@ -40,20 +38,20 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum kind, double change] })
+        if (!ViewNews.CoinChangeNotify.TryRead(arg, out var money))
             return;
-        var (_, bar, amount, gain, _) = Array.Find(Goods, goods => goods.Kind == kind);
+        var (_, bar, amount, gain, _) = Array.Find(Goods, goods => goods.Kind == money.Coin);
         if (bar is null)
             return;
-        ShowAmount(kind, bar, amount);
-        if (change <= 0)
+        ShowGoods(money.Coin, bar, amount);
+        if (money.Change <= 0)
             return;
-        AddAnimation(gain, change);
+        AddAnimation(gain, money.Change);
         var owner = Find(bar)!;
         owner.Sequence().Append(owner.Transform.ScaleTo(1.08f, 0.1f)).Append(owner.Transform.ScaleTo(1, 0.15f));
     }
 
-    private void ShowAmount(CoinEnum kind, string bar, string amount)
+    private void ShowGoods(CoinEnum kind, string bar, string amount)
     {
         double owned = playerModel.GetCoinNumber(kind);
         SetText(amount, EXTool.GetBigLongNumber(owned));

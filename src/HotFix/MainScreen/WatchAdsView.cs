@@ -1,7 +1,5 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>What an egg on the board holds: for a video, or the first time for nothing. Parameter: the egg that was touched.</summary>
 [UIView("Ads")]
 public sealed class WatchAdsView : UIView
@@ -49,7 +47,7 @@ public sealed class WatchAdsView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.PopupAds, param: [Msg_HeroAdsDataAck offer, ..] })
+        if (!ViewNews.PopupAds.TryRead(arg, out var offer))
             return;
         // An egg that holds nothing can be touched again later.
         if (offer.id == 0)

@@ -40,6 +40,7 @@ public sealed class WorldView : SlidingPanel
             Bind(EXTool.GetReferceKey(build, "grayicon"));
         }
         UIEventListener.Get(Find("bgmove")!).onDrag = OnDragBg;
+        ShowAmount(EXTool.GetReferceKey<Text>(EXTool.GetReferceKey(Find("fbInfo"), "castle"), "val2"), CoinEnum.ChaosCoin);
         Refresh();
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_WORLD_MAP);
     }
@@ -67,7 +68,7 @@ public sealed class WorldView : SlidingPanel
                 ShowBuilds();
                 UpdateLevelFbInfo();
                 break;
-            case UINotifyEvent.CoinChangeNotify or UINotifyEvent.ChaosCastleStart or UINotifyEvent.ChaosCastleBuyKey
+            case UINotifyEvent.ChaosCastleStart or UINotifyEvent.ChaosCastleBuyKey
                 or UINotifyEvent.ChaosCastleKeyAds or UINotifyEvent.ChaosCastleKeyTimeData:
                 UpdateChaosCastleFbInfo();
                 break;
@@ -238,7 +239,6 @@ public sealed class WorldView : SlidingPanel
     {
         if (castleModel.castleData is { } data)
             Write("castle", "val1", FormattableString.Invariant($"{data.times}/{castleModel.castleKeyMaxNumber}"));
-        Write("castle", "val2", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(CoinEnum.ChaosCoin)));
     }
 
     private void Write(string panel, string key, string text) => EXTool.SetText(EXTool.GetReferceKey(Find("fbInfo"), panel), key, text);

@@ -63,15 +63,15 @@ public sealed class YokeModel : GameModel
             case UINotifyEventArg { notifyEvnet: UINotifyEvent.BattleHeroDataInit }:
                 Change();
                 break;
-            case UINotifyEventArg { notifyEvnet: UINotifyEvent.RemoveBattlePlace, param: [ulong gone, ..] }:
-                if (devilModel.GetDevil(gone) is { } devil)
+            case not null when ViewNews.RemoveBattlePlace.TryRead(arg, out var leaving):
+                if (devilModel.GetDevil(leaving.Gone) is { } devil)
                 {
                     devil.ClearYokeBuffAttribute();
                     devil.ClearHandbookAttributes();
                 }
                 Change();
                 break;
-            case UINotifyEventArg { notifyEvnet: UINotifyEvent.AddBattlePlace, param: [_, _, 0, not 0] }:
+            case not null when ViewNews.AddBattlePlace.TryRead(arg, out var placing) && placing is { Before: 0, Position: not 0 }:
                 Change();
                 HotFixMode.GameModel.GetModel<HandbookModel>().AddAttribtes();
                 break;
@@ -88,7 +88,7 @@ public sealed class YokeModel : GameModel
     private void Change()
     {
         Reckon();
-        SendViewEvent(UINotifyEvent.UpdateYoke, true);
+        SendViewEvent(UINotifyEvent.UpdateYoke);
     }
 
     private void Reckon()

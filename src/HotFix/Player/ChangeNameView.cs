@@ -62,7 +62,7 @@ public sealed class ChangeNameView : UIView
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.ChangeRoleName } news)
             return;
         // A new portrait alone is free, so the first new name still is.
-        if (news.param is [true, ..])
+        if (ViewNews.ChangeRoleName.TryRead(news, out bool isNewName) && isNewName)
         {
             playerModel.isRename = true;
             EXTool.TextTips("ChangeName_Tips1");

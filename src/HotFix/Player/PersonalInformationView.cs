@@ -63,7 +63,7 @@ public sealed class PersonalInformationView : UIView, IUpdate
                 EXTool.TextTips("Information_42");
                 ShowFace();
                 break;
-            case UINotifyEvent.RecieveLevelRanking when news.param is [Msg_StageRankAck answer]:
+            case UINotifyEvent.RecieveLevelRanking when ViewNews.RecieveLevelRanking.TryRead(news, out var answer):
                 ranking.Show(answer);
                 break;
             case UINotifyEvent.RecieveLevelRankingReward:

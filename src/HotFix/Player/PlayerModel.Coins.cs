@@ -1,7 +1,5 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>
 /// The amounts of every currency and material. An amount can be read at once; what a box brings is told to the views a moment
 /// later, when its contents have flown out.
@@ -43,7 +41,7 @@ public sealed partial class PlayerModel
             waiting.Change = count - waiting.Before;
             return;
         }
-        SendViewEvent(UINotifyEvent.CoinChangeNotify, kind, count - old);
+        ViewNews.CoinChangeNotify.Raise(this, (kind, count - old));
     }
 
     /// <summary>Changes that were told on the broken line never arrived. Gold and souls stay: the game counts them itself.</summary>
@@ -99,7 +97,7 @@ public sealed partial class PlayerModel
         if (change.Waited < BoxDelay)
             return;
         delayed = null;
-        SendViewEvent(UINotifyEvent.CoinChangeNotify, change.Kind, change.Change);
+        ViewNews.CoinChangeNotify.Raise(this, (change.Kind, change.Change));
     }
 
     private void TakeAmounts(RoleLoginAck answer)

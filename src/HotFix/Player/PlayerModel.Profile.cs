@@ -67,14 +67,14 @@ public sealed partial class PlayerModel
         roleName = changeName;
         if (HotFixMode.GameModel.GetModel<ChatModel>().selfRoleData is { } self)
             self.RoleName = changeName;
-        SendViewEvent(UINotifyEvent.ChangeRoleName, isNewName);
+        ViewNews.ChangeRoleName.Raise(this, isNewName);
     }
 
     private void RecieveLevelRanking(MessageRecvData data)
     {
         stageRankAck = data.Read<Msg_StageRankAck>();
         UpdateInformation();
-        SendViewEvent(UINotifyEvent.RecieveLevelRanking, stageRankAck);
+        ViewNews.RecieveLevelRanking.Raise(this, stageRankAck);
     }
 
     private void RecieveGetLevelReward(Msg_StageRankRewardAck answer)
@@ -83,6 +83,6 @@ public sealed partial class PlayerModel
         if (stageRankAck is { } ranking)
             ranking.status = 1;
         UpdateInformation();
-        SendViewEvent(UINotifyEvent.RecieveLevelRankingReward, answer);
+        SendViewEvent(UINotifyEvent.RecieveLevelRankingReward);
     }
 }

@@ -1,7 +1,5 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>The page of a fund that is bought once and then pays at every step. Until then it shows its price, and who may buy it.</summary>
 internal sealed class ActChargeFund : CommonActViewBase
 {
@@ -24,7 +22,7 @@ internal sealed class ActChargeFund : CommonActViewBase
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         base.HandleEventNotify(sender, arg);
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ActChargeFund, param: [ActHandleType.ActOpt] }
+        if (ViewNews.ActChargeFund.TryRead(arg, out var news) && news == ActHandleType.ActOpt
             && mActivitiesModel.FindRecord(Kind, actData.subid) is { } record && record.Rows.TrueForAll(static row => row.IsClaimed))
             mActivitiesModel.SendActData(actData.activityid, actData.subid);
     }

@@ -192,7 +192,7 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
         if (record.Rows.Find(row => row.Key == key) is { } claimed)
             claimed.IsClaimed = true;
         HandleActRed(kind, record.Subid);
-        SendViewEvent(NewsOf(kind), ActHandleType.ActOpt);
+        new News<ActHandleType>(NewsOf(kind)).Raise(this, ActHandleType.ActOpt);
     }
 
     /// <summary>Takes the oldest claim of that kind off the list: it was answered.</summary>
@@ -210,7 +210,7 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
     {
         if (FindRecord(EActinvtyID.EAI_CHARGE_FUND, notice.subid) is { } record)
             record.IsActive = true;
-        SendViewEvent(UINotifyEvent.ActChargeFund, ActHandleType.ChargeFundBuySuccess);
+        ViewNews.ActChargeFund.Raise(this, ActHandleType.ChargeFundBuySuccess);
         HandleActRed(EActinvtyID.EAI_CHARGE_FUND, notice.subid);
     }
 
@@ -223,14 +223,14 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
     /// <summary>Counts along with what the player does.</summary>
     private void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: var change, param: var param })
+        if (arg is not UINotifyEventArg { notifyEvnet: var change })
             return;
         if (change == UINotifyEvent.UpdateMaxFightValue)
             Advance(EActinvtyID.EAI_SPRINT_POEWER, Player.serverRoleLoginAck?.maxfightval ?? 0);
-        else if (change == UINotifyEvent.UpdateBestLevel && param is [int stage, ..])
+        else if (ViewNews.UpdateBestLevel.TryRead(arg, out int stage))
             Advance(EActinvtyID.EAI_SPRINT_STAGE, stage);
-        else if (change == UINotifyEvent.CoinChangeNotify && param is [CoinEnum coin, < 0.0 and var spent, ..])
-            Spend(coin, -(double)spent);
+        else if (ViewNews.CoinChangeNotify.TryRead(arg, out var money) && money.Change < 0)
+            Spend(money.Coin, -money.Change);
         if (change is UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify && records.TryGetValue(EActinvtyID.EAI_CHARGE_FUND, out var fund))
             Refresh(fund);
     }
@@ -254,7 +254,7 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
 
     private void Refresh(ActivityRecord record)
     {
-        SendViewEvent(NewsOf(record.Kind), ActHandleType.ActData);
+        new News<ActHandleType>(NewsOf(record.Kind)).Raise(this, ActHandleType.ActData);
         HandleActRed(record.Kind, record.Subid);
     }
 }

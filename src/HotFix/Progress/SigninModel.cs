@@ -78,7 +78,7 @@ public sealed class SigninModel : GameModel
     {
         dataAck = answer;
         UpdateSignRedPoint();
-        SendViewEvent(UINotifyEvent.RecieveSignData, answer);
+        SendViewEvent(UINotifyEvent.RecieveSignData);
     }
 
     private void RecieveSigninReward(Msg_SignSignedAck answer)
@@ -97,6 +97,6 @@ public sealed class SigninModel : GameModel
             claimed.status = 1;
         }
         UpdateSignRedPoint();
-        SendViewEvent(UINotifyEvent.UpdateSignDate, signType, answer.heroid, answer.items);
+        ViewNews.UpdateSignDate.Raise(this, (signType, answer.heroid, answer.items));
     }
 }

@@ -75,14 +75,14 @@ public sealed class SigninView : UIView
             case UINotifyEvent.RecieveSignData:
                 Init();
                 break;
-            case UINotifyEvent.UpdateSignDate when news.param is [int kind, uint heroId, List<ItemData> items]:
-                UpdateSign(kind, (int)heroId, items).Forget();
+            case UINotifyEvent.UpdateSignDate when ViewNews.UpdateSignDate.TryRead(news, out var claimed):
+                UpdateSign(claimed.Kind, (int)claimed.Devil, claimed.Items).Forget();
                 break;
             case UINotifyEvent.SignDevilShowClose:
                 starEffect.SetActive(false);
                 break;
-            case UINotifyEvent.SaveAdsRewaed when news.param is [IEnumerable<HeroItem> granted, ..]:
-                if (granted.FirstOrDefault() is { } hero && HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig((int)hero.heroid) is { kind: not 0 })
+            case UINotifyEvent.SaveAdsRewaed when ViewNews.SaveAdsRewaed.TryRead(news, out var granted):
+                if (granted is [var hero, ..] && HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig((int)hero.heroid) is { kind: not 0 })
                     OpenDevilView(hero).Forget();
                 break;
             case UINotifyEvent.ResetAt12Point:

@@ -241,7 +241,7 @@ public sealed partial class TaskModel : GameModel
         {
             foreach (ulong id in notice.RemoveLists)
                 Remove(id);
-            SendViewEvent(UINotifyEvent.TaskRemoveAllNotify, notice.RemoveLists);
+            SendViewEvent(UINotifyEvent.TaskRemoveAllNotify);
         }
         HandleNovice();
         HandleAllBoxRed();
@@ -260,7 +260,7 @@ public sealed partial class TaskModel : GameModel
         var row = GetTaskConfig((int)change.TaskID);
         if (row is not null)
             HandleTaskRed(row.type);
-        SendViewEvent(UINotifyEvent.TaskChangeNotify, change);
+        SendViewEvent(UINotifyEvent.TaskChangeNotify);
         if (isFinishedNow && row is { type: (int)ETaskType.ETT_SUCCESS })
         {
             string text = FormattableString.Invariant($"Lv.{row.show_level} {HandleLocalizationLabel(row, row.name, row.name_call)}");

@@ -161,14 +161,14 @@ public sealed partial class TurntableModel : GameModel, IUpdate
         UpdateViewRecoverData();
         UpdateViewAdsData();
         HandleTurntableRed();
-        SendViewEvent(UINotifyEvent.TurntableData, answer);
+        SendViewEvent(UINotifyEvent.TurntableData);
     }
 
     private void RecvTurntableClick(Msg_DialTurnAck answer)
     {
         if (HotFixMode.UI.GetUIView<TurntableView>() is { IsReady: true })
         {
-            SendViewEvent(UINotifyEvent.TurntableClick, answer);
+            ViewNews.TurntableClick.Raise(this, answer);
             return;
         }
         UpdateViewClickData();
@@ -191,6 +191,6 @@ public sealed partial class TurntableModel : GameModel, IUpdate
     {
         HotFixMode.Ads.DropClaim(GlobalVariable.TurntableView_AdsCacheKey);
         TakeVideoTurns();
-        SendViewEvent(UINotifyEvent.TurntableAds, answer);
+        SendViewEvent(UINotifyEvent.TurntableAds);
     }
 }

@@ -107,7 +107,7 @@ public sealed partial class TurntableView : UIView, IUpdate
                 if (turnClickData is null)
                     Refresh();
                 break;
-            case UINotifyEvent.TurntableClick when news.param is [Msg_DialTurnAck spin]:
+            case UINotifyEvent.TurntableClick when ViewNews.TurntableClick.TryRead(news, out var spin):
                 Spin(spin).Forget();
                 break;
             case UINotifyEvent.TurntableSum when turnServerData is not null:

@@ -2,8 +2,6 @@ using System.Globalization;
 
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>Lists what a gift code brought.</summary>
 [UIView("Setting")]
 public sealed class ConversionAwardView : UIView
@@ -20,7 +18,7 @@ public sealed class ConversionAwardView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.GiftCodeConversion, param: [List<ItemData> items, ..] })
+        if (ViewNews.GiftCodeConversion.TryRead(arg, out var items))
             ShowGifts(items);
     }
 

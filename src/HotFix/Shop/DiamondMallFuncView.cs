@@ -30,6 +30,7 @@ public sealed class DiamondMallFuncView : SubUIView
         scrollView = Find<UICircularScrollView>("Scroll View");
         scrollView.Init(ShowScrollViewItem);
         scrollView.ShowList(contractList.Count);
+        OnMoney(scrollView.UpdateList, coin => contractList.Exists(contract => contract.consume_type == (int)coin));
     }
 
     public override void OnRefresh(params object?[] param)
@@ -44,13 +45,12 @@ public sealed class DiamondMallFuncView : SubUIView
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck answer]:
+            case UINotifyEvent.ContractUpgrad when ViewNews.ContractUpgrad.TryRead(news, out var answer):
                 scrollView.UpdateList();
                 int row = contractList.FindIndex(contract => contract.ID == answer.skillid);
                 EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(row), "UI_jinbishengji"), true);
                 break;
             case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
-            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && contractList.Exists(contract => contract.consume_type == (int)coin):
                 scrollView.UpdateList();
                 break;
         }

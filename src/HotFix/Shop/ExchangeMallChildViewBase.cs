@@ -26,6 +26,7 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
         foreach (var box in mallModel.exchangeOfficeConfigDic.GetValueOrDefault(group, []).Where(IsOffered))
             list.Add((EXTool.Clone(mallItem, box.ID, show: false), box));
         mallItem.SetActive(false);
+        OnMoney(ShowAll, coin => list.Exists(item => (int)coin == item.Box.cost_type || (int)coin == item.Box.ticket_id));
         ShowAll();
     }
 
@@ -42,7 +43,6 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.ExchangeOfficeRed or UINotifyEvent.ExchangeOfficeBox:
-            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && list.Exists(item => (int)coin == item.Box.cost_type || (int)coin == item.Box.ticket_id):
                 ShowAll();
                 break;
         }

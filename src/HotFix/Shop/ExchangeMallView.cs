@@ -1,7 +1,5 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>The exchange, a tab of the mall: boxes for honour, artifact shards, summon books and devil souls.</summary>
 public sealed class ExchangeMallView() : MallTabView("honorBtn", "aritifactBtn", "summonBtn", "essenceBtn")
 {
@@ -44,7 +42,7 @@ public sealed class ExchangeMallView() : MallTabView("honorBtn", "aritifactBtn",
     private void SendEvent()
     {
         if (Selected >= 0)
-            SendViewEvent(UINotifyEvent.MallTabSwitch, Selected);
+            ViewNews.MallTabSwitch.Raise(this, Selected);
     }
 
     private void ShowBadges()

@@ -61,17 +61,17 @@ public sealed class FirstPayView : UIView
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.MallItemBuyBySDK when news.param is [MallModel.FirstPurchase, ..]:
+            case UINotifyEvent.MallItemBuyBySDK when ViewNews.MallItemBuyBySDK.TryRead(news, out var accepted) && accepted.Store == MallModel.FirstPurchase:
                 mallModel.SendCreatePayment((int)offer.id, (int)offer.product_id, MallModel.GetName(offer), offer.description);
                 break;
-            case UINotifyEvent.MallOrderRefused when news.param is [int id] && id == offer.id:
+            case UINotifyEvent.MallOrderRefused when ViewNews.MallOrderRefused.TryRead(news, out int id) && id == offer.id:
                 EXTool.SkeletonAnimationCut(Find<SkeletonGraphic>("part"), "hit", "idle");
                 break;
-            case UINotifyEvent.MallItemBuyBySDKSuccess when news.param is [MallModel.FirstPurchase, List<ItemData> delivered]:
-                items = delivered;
+            case UINotifyEvent.MallItemBuyBySDKSuccess when ViewNews.MallItemBuyBySDKSuccess.TryRead(news, out var delivery) && delivery.Store == MallModel.FirstPurchase:
+                items = delivery.Items;
                 DevilInformationShow();
                 break;
-            case UINotifyEvent.MallGoodsChanged when news.param is [MallModel.FirstPurchase]:
+            case UINotifyEvent.MallGoodsChanged when ViewNews.MallGoodsChanged.TryRead(news, out uint store) && store == MallModel.FirstPurchase:
                 InitItem();
                 break;
         }

@@ -24,6 +24,7 @@ public abstract class MallGoodsPage(uint storeId) : SubUIView
             if (Goods.ElementAtOrDefault(index) is { } goods)
                 ShowScrollViewItem(cell, goods);
         });
+        OnMoney(scrollView.UpdateList, coin => Goods.Any(goods => goods.currency == (uint)coin));
         ShowGoods();
     }
 
@@ -39,16 +40,16 @@ public abstract class MallGoodsPage(uint storeId) : SubUIView
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.MallGoodsChanged when news.param is [uint store] && store == storeId:
+            case UINotifyEvent.MallGoodsChanged when ViewNews.MallGoodsChanged.TryRead(news, out uint changed) && changed == storeId:
                 ShowGoods();
                 break;
-            case UINotifyEvent.MallItemBuy or UINotifyEvent.MallItemBuyBySDKSuccess when news.param is [uint store, ..] && store == storeId:
-            case UINotifyEvent.CoinChangeNotify when news.param is [CoinEnum coin, ..] && Goods.Any(goods => goods.currency == (uint)coin):
+            case UINotifyEvent.MallItemBuy when ViewNews.MallItemBuy.TryRead(news, out var sale) && sale.Store == storeId:
+            case UINotifyEvent.MallItemBuyBySDKSuccess when ViewNews.MallItemBuyBySDKSuccess.TryRead(news, out var delivery) && delivery.Store == storeId:
             case UINotifyEvent.PlayerLevelChangeNotify:
                 scrollView.UpdateList();
                 break;
-            case UINotifyEvent.MallItemBuyBySDK when news.param is [uint store, uint id] && store == storeId && Goods.FirstOrDefault(goods => goods.id == id) is { } sold:
-                mallModel.SendCreatePayment((int)id, (int)sold.product_id, MallModel.GetName(sold), sold.description);
+            case UINotifyEvent.MallItemBuyBySDK when ViewNews.MallItemBuyBySDK.TryRead(news, out var accepted) && accepted.Store == storeId && Goods.FirstOrDefault(goods => goods.id == accepted.Goods) is { } sold:
+                mallModel.SendCreatePayment((int)sold.id, (int)sold.product_id, MallModel.GetName(sold), sold.description);
                 break;
         }
     }

@@ -78,7 +78,7 @@ public sealed partial class MallModel
         buys.TryDequeue(out var buy);
         if (buy.IsForMoney)
         {
-            SendViewEvent(UINotifyEvent.MallItemBuyBySDK, answer.store_id, buy.Goods);
+            ViewNews.MallItemBuyBySDK.Raise(this, (answer.store_id, buy.Goods));
             return;
         }
         CountPurchase(buy.Store, buy.Goods);
@@ -86,7 +86,7 @@ public sealed partial class MallModel
             if (item.ItemID == (int)CoinEnum.Magina)
                 item.ItemNum = (int)(((GetMaginaRatio() / 10_000) + 1) * item.ItemNum);
         EXTool.PopRewardView(answer.items);
-        SendViewEvent(UINotifyEvent.MallItemBuy, answer.store_id, buy.Goods);
+        ViewNews.MallItemBuy.Raise(this, (answer.store_id, buy.Goods));
     }
 
     private void CountPurchase(uint store, uint id)
@@ -100,7 +100,7 @@ public sealed partial class MallModel
         var answer = data.Read<CreatePaymentAck>();
         orders.Remove(answer.OrderID, out var order);
         if (answer.RetCode != 0)
-            SendViewEvent(UINotifyEvent.MallOrderRefused, order?.BuyId);
+            ViewNews.MallOrderRefused.Raise(this, order?.BuyId ?? 0);
         switch ((MessageRetCode)answer.RetCode)
         {
             case 0 when order is null:
@@ -132,11 +132,14 @@ public sealed partial class MallModel
         bool isFirstPurchase = notice.store_id == FirstPurchase;
         if (isFirstPurchase && HotFixMode.UI.GetUIView<FirstPayView>() is not null)
         {
-            SendViewEvent(UINotifyEvent.MallItemBuyBySDKSuccess, notice.store_id, notice.items);
+            ViewNews.MallItemBuyBySDKSuccess.Raise(this, (notice.store_id, notice.items));
             return;
         }
         EXTool.PopRewardView(notice.items);
-        SendViewEvent(isFirstPurchase ? UINotifyEvent.FirstPayFinish : UINotifyEvent.MallItemBuyBySDKSuccess, notice.store_id);
+        if (isFirstPurchase)
+            SendViewEvent(UINotifyEvent.FirstPayFinish);
+        else
+            ViewNews.MallItemBuyBySDKSuccess.Raise(this, (notice.store_id, notice.items));
     }
 
     /// <summary>Without a platform, the server's own payment page takes the order.</summary>

@@ -1,8 +1,6 @@
 namespace HotFix.Kestrav;
 
 using static JumpFunction;
-using static UINotifyEventArg;
-
 /// <summary>
 /// The mall: what its stores offer, what things cost that are paid with money, and the privileges of the role. The other parts of
 /// this class buy, create payment orders and draw from the exchange's boxes.
@@ -119,7 +117,7 @@ public sealed partial class MallModel : GameModel, IUpdate
         if (answer.lists is not [var first, ..])
             return;
         mallDic[first.store_id] = answer.lists;
-        SendViewEvent(UINotifyEvent.MallGoodsChanged, first.store_id);
+        ViewNews.MallGoodsChanged.Raise(this, first.store_id);
     }
 
     private void RecvPaymentList(Msg_PaymentDataListAck answer)

@@ -57,7 +57,6 @@ public sealed class MallView : SlidingPanel, IUpdate
         base.OnRefresh(param);
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.ExchangeMall);
         current?.OnRefresh();
-        CoinChangeNotify();
     }
 
     /// <summary>Whoever leaves has seen what he can pay: the badges are quiet for a day.</summary>
@@ -86,16 +85,13 @@ public sealed class MallView : SlidingPanel, IUpdate
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify:
-                CoinChangeNotify();
-                break;
-            case UINotifyEvent.MallTabSwitch when news.param is [int page]:
+            case UINotifyEvent.MallTabSwitch when ViewNews.MallTabSwitch.TryRead(news, out int page):
                 subSelectIndex = page;
                 CoinSwitch();
                 break;
             // Goods lie in a popup, and nobody sees him until it is closed.
             case UINotifyEvent.RewardPopClose:
-            case UINotifyEvent.ContractUpgrad when news.param is [Msg_SkillLevelAck]:
+            case UINotifyEvent.ContractUpgrad when ViewNews.ContractUpgrad.TryRead(news, out _):
                 EXTool.SkeletonAnimationCut(Part("keeper", lastSelectIndex)?.GetComponent<SkeletonGraphic>(), "win", "idle");
                 break;
         }
@@ -193,16 +189,11 @@ public sealed class MallView : SlidingPanel, IUpdate
         {
             var slot = Part("currency", (MallEnum)i);
             EXTool.TrySetActive(slot, i < coins.Length);
-            if (i < coins.Length)
-                EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(slot, "coin"), (int)coins[i]);
+            if (i >= coins.Length)
+                continue;
+            EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(slot, "coin"), (int)coins[i]);
+            ShowAmount(EXTool.GetReferceKey<Text>(slot, "num"), coins[i]);
         }
-        CoinChangeNotify();
-    }
-
-    private void CoinChangeNotify()
-    {
-        foreach (var (i, coin) in GetCurCoinId().Index())
-            EXTool.SetText(Part("currency", (MallEnum)i), "num", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(coin)));
     }
 
     private CoinEnum[] GetCurCoinId() => (lastSelectIndex, subSelectIndex) switch

@@ -17,9 +17,9 @@ public sealed class ShopModel : GameModel
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, RecvStoreData);
-        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, answer => SendViewEvent(UINotifyEvent.ShopBuy, answer));
-        NetworkManager.Answer<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_ACK, answer => SendViewEvent(UINotifyEvent.ShopRefresh, answer));
+        NetworkManager.Answer<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_ACK, answer => ViewNews.ShopData.Raise(this, answer));
+        NetworkManager.Answer<Msg_StoreBuyAck>(MessageID.MSG_STORE_BUY_ACK, answer => ViewNews.ShopBuy.Raise(this, answer));
+        NetworkManager.Answer<Msg_StoreFreshAck>(MessageID.MSG_STORE_FRESH_ACK, answer => SendViewEvent(UINotifyEvent.ShopRefresh));
     }
 
     public ShopConfig? GetShopDataByID(int id) => shopConfigDic.GetValueOrDefault(id);
@@ -39,7 +39,4 @@ public sealed class ShopModel : GameModel
     /// <summary>The name (0) or the description of goods.</summary>
     public string GetShopCallText(int objId, int type) => HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(objId) is not { } item ? ""
         : type == 0 ? EXTool.GetObjectName(item) : EXTool.GetObjectDescription(item);
-
-    private void RecvStoreData(Msg_StoreDataAck answer) =>
-        SendViewEvent(answer.shopid is >= 1000 and < 2000 ? UINotifyEvent.ExploreShop : UINotifyEvent.ShopData, answer);
 }

@@ -42,6 +42,7 @@ public abstract class ShopViewBase : UIPart
         shopConfigData = shopModel.GetShopDataByID(ShopID) ?? throw new VarnokException($"The shop {type} has no row in its table");
         refresh = new ShopRefresh(shopConfigData.cd_time);
         FreshButton = Find("FreshButton");
+        OnMoney(() => arePricesOld = true);
         scrollView = Find<UICircularScrollView>("Scroll View");
     }
 
@@ -69,12 +70,10 @@ public abstract class ShopViewBase : UIPart
     {
         if (arg is not UINotifyEventArg news)
             return;
-        if (news is { notifyEvnet: UINotifyEvent.ShopData, param: [Msg_StoreDataAck data] } && data.shopid == ShopID)
+        if (ViewNews.ShopData.TryRead(news, out var data) && data.shopid == ShopID)
             ShowGoods(data);
-        else if (news is { notifyEvnet: UINotifyEvent.ShopBuy, param: [Msg_StoreBuyAck answer] } && answer.shopid == ShopID)
+        else if (ViewNews.ShopBuy.TryRead(news, out var answer) && answer.shopid == ShopID)
             CountPurchase();
-        else if (news.notifyEvnet == UINotifyEvent.CoinChangeNotify)
-            arePricesOld = true;
         // Nobody knows what became of a purchase whose answer went down with the line.
         else if (news.notifyEvnet == UINotifyEvent.ConnectRoleSuccess)
             shopModel.SendStoreData(ShopID);

@@ -91,7 +91,7 @@ public sealed class InboxModel : GameModel
                 mails.Add(mail);
         if (notice.ChangeLists.Count > 0 || mails.Count == 0)
             ShowBadge(mails.Count);
-        SendViewEvent(UINotifyEvent.UpdateMail, notice);
+        ViewNews.UpdateMail.Raise(this, notice);
     }
 
     /// <summary>The window puts it out: what the player has seen isn't new.</summary>

@@ -37,7 +37,7 @@ public sealed class InboxView : UIView, IUpdate
             return;
         if (news.notifyEvnet == UINotifyEvent.RecieveAllEmail)
             InitMail();
-        else if (news is { notifyEvnet: UINotifyEvent.UpdateMail, param: [MailChangeNty notice, ..] })
+        else if (ViewNews.UpdateMail.TryRead(news, out var notice))
             UpdateMails(notice);
     }
 

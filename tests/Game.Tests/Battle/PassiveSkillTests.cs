@@ -35,14 +35,14 @@ public class PassiveSkillTests
         for (int i = 0; i < 3; i++)
         {
             board.battleHero.Remove(other.guid, out var item);
-            Tell(UINotifyEvent.RemoveBattlePlace, other.guid, 0);
+            ViewNews.RemoveBattlePlace.Raise(this, (other.guid, 0));
             AssertBonuses(300, 0, 300, 1500);
             board.battleHero[other.guid] = item!;
-            Tell(UINotifyEvent.AddBattlePlace, 0ul, other.guid, 0, 2);
+            ViewNews.AddBattlePlace.Raise(this, (0, other.guid, 0, 2));
             AssertBonuses(300, 350, 300, 1500);
         }
         giver.item.goldlv = 20;
-        Tell(UINotifyEvent.DevilUpgrad, new Msg_HeroLevelAck());
+        Tell(UINotifyEvent.DevilUpgrad);
         AssertBonuses(600, 650, 600, 1500);
         giver.item.goldlv = 0;
         Tell(UINotifyEvent.OnReborn);
@@ -59,6 +59,5 @@ public class PassiveSkillTests
 
     private static HeroPassiveConfig Opens(int skill, int type, int level) => new() { passive_skill = skill, type = type, level = level };
 
-    private static void Tell(UINotifyEvent kind, params object[] about) =>
-        HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = kind, param = about });
+    private static void Tell(UINotifyEvent kind) => HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = kind });
 }

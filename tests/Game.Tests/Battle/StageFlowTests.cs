@@ -88,7 +88,7 @@ public class StageFlowTests
         Assert.Equal((0, 0, 0f), (Opponents.Count, meadow.supportLeftTime, BattleBase.Cut!.Color.A));
 
         Place(Unit(100002, 1));
-        BattleEventArg.RaiseSetupHero(1001, 0, 1, 1, 0);
+        BattleNews.SetupBattleHero.Raise(this, (1001, 0, 1, 1, 0));
         field.WaitUntil(() => meadow.loadCompleted, "the stage begins");
         Assert.Single(Fighters);
         Assert.NotEmpty(Opponents);
@@ -104,7 +104,7 @@ public class StageFlowTests
         field.Begin(30);
         Place(units);
         field.Run(1);
-        BattleEventArg.RaiseSetupHero(units[1].guid, 0, 0.5f, 1, 4);
+        BattleNews.SetupBattleHero.Raise(this, (units[1].guid, 0, 0.5f, 1, 4));
         field.WaitUntil(static () => Fighters.Count == 2, "the second devil has come");
         var joined = (LocalHero)Fighters[1];
         Assert.Equal(0.5, joined.hpPercent, 0.01);
@@ -112,14 +112,14 @@ public class StageFlowTests
         Assert.False(joined.CheckTriggerNormalSkill());
 
         float place = joined.pos.X;
-        BattleEventArg.RaiseSetupHero(units[2].guid, units[1].guid, 1, 1, 0);
+        BattleNews.SetupBattleHero.Raise(this, (units[2].guid, units[1].guid, 1, 1, 0));
         BattleEventArg.RaiseRemoveHero(this, units[1].guid);
         field.WaitUntil(static () => Fighters.Count == 2, "the third devil has come");
         Assert.Equal([units[0].guid, units[2].guid], Fighters.Select(static devil => ((LocalHero)devil).guid));
         Assert.InRange(Fighters[1].pos.X, place - 0.1, place + 4);
 
         // Taken off again before it has arrived.
-        BattleEventArg.RaiseSetupHero(units[1].guid, 0, 1, 1, 0);
+        BattleNews.SetupBattleHero.Raise(this, (units[1].guid, 0, 1, 1, 0));
         BattleEventArg.RaiseRemoveHero(this, units[1].guid);
         field.Run(0.5);
         Assert.Equal(2, Fighters.Count);
@@ -136,7 +136,7 @@ public class StageFlowTests
         HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
         field.Answer(30);
         Place(units[0], units[2]);
-        BattleEventArg.RaiseSetupHero(units[2].guid, units[1].guid, 0, 0, 9);
+        BattleNews.SetupBattleHero.Raise(this, (units[2].guid, units[1].guid, 0, 0, 9));
         BattleEventArg.RaiseRemoveHero(this, units[1].guid);
         field.WaitUntil(() => field.Flow.currentLevel!.loadCompleted, "the stage stands");
         Assert.Equal([(units[0].guid, 1f), (units[2].guid, 1f)], Fighters.Select(static devil => (((LocalHero)devil).guid, devil.hpPercent)).Order());

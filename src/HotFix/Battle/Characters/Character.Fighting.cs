@@ -31,7 +31,7 @@ public abstract partial class Character
             if (GetCurrentMotionType() is CharacterMotionType.Idle or CharacterMotionType.Walk)
                 ChangeMotion(CharacterMotionType.BeHit, isLoop: false, 1, ignoreTimeScale: false);
         }
-        Raise(this, BattleNotifyEvent.BeAttack, new object[] { attacker, hurt });
+        BattleNews.BeAttack.Raise(this, (attacker, hurt));
     }
 
     public virtual void BeHeal(long heal, Character attacker)

@@ -100,7 +100,7 @@ public sealed class BattlePluginManager : GameFrameworkModule, IUpdate
         if (args is not UINotifyEventArg news)
             return;
         // Two placed devils changed places when the moved one came from a position.
-        if (news.notifyEvnet == UINotifyEventArg.UINotifyEvent.AddBattlePlace && news.param is [_, _, int and not 0, int and not 0, ..])
+        if (ViewNews.AddBattlePlace.TryRead(news, out var placing) && placing is { Before: not 0, Position: not 0 })
             foreach (var bar in shown)
                 bar.UpdateCharacterPluginData();
         if (news.notifyEvnet == UINotifyEventArg.UINotifyEvent.TriggerSkill && sender is Skill { config.ID: HidingSkill } skill

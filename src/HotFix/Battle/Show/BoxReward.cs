@@ -65,10 +65,7 @@ public sealed class BoxReward
         animation?.Player?.SetAnimation(0, Clips + "_lingqu", loop: false);
         var place = box.Transform.Position;
         await GameEngine.Current.Scheduler.Delay(OpenMilliseconds, Pace.Battle);
-        HotFixMode.Event.Trigger(this, new UINotifyEventArg
-        {
-            notifyEvnet = UINotifyEventArg.UINotifyEvent.ShowDropItem, param = [(int)rewardType, place, rewardNumber, (int)DropOriType.Box],
-        });
+        ViewNews.ShowDropItem.Raise(this, ((int)rewardType, place, rewardNumber, (int)DropOriType.Box));
         End();
     }
 

@@ -87,9 +87,6 @@ public sealed class DropItemAnimation(DropItemMananger manager)
     {
         isEnd = true;
         manager.RemoveDropAnimation(this);
-        HotFixMode.Event.Trigger(this, new UINotifyEventArg
-        {
-            notifyEvnet = UINotifyEventArg.UINotifyEvent.ShowDropItem, param = [(int)type, endPos, number, (int)oriType],
-        });
+        ViewNews.ShowDropItem.Raise(this, ((int)type, endPos, number, (int)oriType));
     }
 }

@@ -1,6 +1,5 @@
 namespace HotFix.Kestrav.Battle;
 
-using static BattleEventArg;
 using static CharacterAttributeEnum;
 
 /// <summary>What one hit takes or gives. Attributes and coefficients are in units of 1/10000 where they aren't plain values.</summary>
@@ -26,7 +25,7 @@ public static class HurtCalculation
             : isCritical ? DamageShowType.EnemyCirt : DamageShowType.EnemyNormal;
         HotFixMode.Battle.CreateDamageShow(beHiter, hurt, look);
         beHiter.BeAttack(hurt, attacker);
-        Raise(attacker, BattleNotifyEvent.BattleHurtNotify, hurt);
+        BattleNews.BattleHurtNotify.Raise(attacker, hurt);
     }
 
     public static void HealCaculate(Character attacker, Character beHiter, int skillCoefficient)
@@ -36,7 +35,7 @@ public static class HurtCalculation
             heal = (long)(attacker.GetAttribute(CritHurt) * heal / Whole);
         HotFixMode.Battle.CreateDamageShow(beHiter, heal, DamageShowType.Heal);
         beHiter.BeHeal(heal, attacker);
-        Raise(beHiter, BattleNotifyEvent.BattleHealNotify, new object[] { attacker, heal });
+        BattleNews.BattleHealNotify.Raise(beHiter, (attacker, heal));
     }
 
     private static double GetDamage(Character attacker, Character beHiter, int skillCoefficient)

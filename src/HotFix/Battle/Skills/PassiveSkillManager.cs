@@ -46,7 +46,7 @@ public sealed class PassiveSkillManager
     {
         switch (arg)
         {
-            case UINotifyEventArg { notifyEvnet: UINotifyEvent.AddBattlePlace, param: [_, _, 0, not 0] }:
+            case not null when ViewNews.AddBattlePlace.TryRead(arg, out var placing) && placing is { Before: 0, Position: not 0 }:
             case UINotifyEventArg
             {
                 notifyEvnet: UINotifyEvent.BattleHeroDataInit or UINotifyEvent.RemoveBattlePlace or UINotifyEvent.OnReborn

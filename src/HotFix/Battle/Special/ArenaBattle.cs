@@ -126,7 +126,7 @@ public sealed class ArenaBattle : SpecialBattle
             return;
         battleState = ArenaBattleState.End;
         characterManager.PauseAllCharactersAi(true);
-        Raise(this, BattleNotifyEvent.ArenaBattleResult, isWin ? 1u : 0u);
+        BattleNews.ArenaBattleResult.Raise(this, isWin ? 1u : 0u);
     }
 
     /// <summary>Multiplies everybody's attack by one more than the value.</summary>
@@ -149,7 +149,7 @@ public sealed class ArenaBattle : SpecialBattle
             character.m_Hp = Math.Max(1, (long)(left * character.hp));
             character.m_MaxHp = Math.Max(1, (long)(left * character.m_MaxHp));
         }
-        Raise(this, BattleNotifyEvent.ArenaHpLess, lessVal);
+        BattleNews.ArenaHpLess.Raise(this, lessVal);
     }
 
     private void Apply(ArenaBuffConfig effect)

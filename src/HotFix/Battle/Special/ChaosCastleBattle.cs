@@ -94,7 +94,7 @@ public sealed class ChaosCastleBattle : SpecialBattle
             return;
         battleState = CastleBattleState.End;
         characterManager.PauseAllCharactersAi(true);
-        Raise(this, BattleNotifyEvent.ChaosCastleBattleResult, isWin ? 1u : 0u);
+        BattleNews.ChaosCastleBattleResult.Raise(this, isWin ? 1u : 0u);
     }
 
     /// <summary>Lets the devils stand in the hall while the player chooses.</summary>

@@ -112,11 +112,11 @@ public sealed partial class Level
                 else if (character == boss)
                     StageClear();
                 break;
-            case BattleNotifyEvent.SetupBattleHero when isBegun && news.param is IReadOnlyList<object> and [ulong guid, float health, float magic, float wait]:
+            case BattleNotifyEvent.SetupBattleHero when isBegun && BattleNews.SetupBattleHero.TryRead(news, out var devil):
                 characterManager.destroyCompleteHeroGuid = 0;
-                CreateBattleHero(guid, sender is ulong replaced ? replaced : 0, [health, magic, wait]).Forget();
+                CreateBattleHero(devil.Devil, devil.Replaced, [devil.Health, devil.Magic, devil.SkillWait]).Forget();
                 break;
-            case BattleNotifyEvent.RemoveBattleHero when news.param is ulong guid:
+            case BattleNotifyEvent.RemoveBattleHero when BattleNews.RemoveBattleHero.TryRead(news, out ulong guid):
                 characterManager.RemoveCharacterByGuid(guid, isDestroy: true);
                 characterManager.destroyCompleteHeroGuid = guid;
                 if (sender is MergeBoard && !isClose && !IsAnybodyLeft())

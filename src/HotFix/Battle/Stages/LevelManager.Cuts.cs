@@ -27,9 +27,9 @@ public sealed partial class LevelManager
         if (battleModel.currentBestLevel < level.id)
         {
             battleModel.currentBestLevel = level.id;
-            battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateBestLevel, level.id);
+            ViewNews.UpdateBestLevel.Raise(battleModel, level.id);
         }
-        battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel, level);
+        battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
         if (!isWaitingForDevil)
             level.Start().Forget();
         await Wait(200);

@@ -120,7 +120,7 @@ public sealed partial class LevelManager
             case BattleNotifyEvent.OnReborn:
                 ShowRebornBlackCut().Forget();
                 break;
-            case BattleNotifyEvent.RecvBattleStart when news.param is Msg_BattleStartAck answer:
+            case BattleNotifyEvent.RecvBattleStart when BattleNews.RecvBattleStart.TryRead(news, out var answer):
                 StartNewLevel(answer).Forget();
                 break;
         }

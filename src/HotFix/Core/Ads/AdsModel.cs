@@ -83,7 +83,7 @@ public sealed class AdsModel : GameModel, IUpdate
         if (num == MainScreen && adsDataAck.id != 0)
             SendViewEvent(UINotifyEvent.AdsEgg);
         if (num == EggPopup)
-            SendViewEvent(UINotifyEvent.PopupAds, adsDataAck);
+            ViewNews.PopupAds.Raise(this, adsDataAck);
     }
 
     private void RecieveCompoundAdsGet(MessageRecvData data)

@@ -5,6 +5,7 @@ public sealed class BattleEventArg : GameEventArgs<BattleEventArg>
 {
     public BattleNotifyEvent notifyEvnet;
 
+    /// <summary>Whom it is about, or what <see cref="BattleNews"/> says.</summary>
     public object? param;
 
     public enum BattleNotifyEvent
@@ -22,11 +23,6 @@ public sealed class BattleEventArg : GameEventArgs<BattleEventArg>
     public static void Raise(object? sender, BattleNotifyEvent kind, object? param = null) =>
         HotFixMode.Event.Trigger(sender, new BattleEventArg { notifyEvnet = kind, param = param });
 
-    /// <summary>Says that a devil was placed while a stage runs, and how it comes: its shares of health and magic, and the seconds until its skill.</summary>
-    /// <param name="replaced">The devil whose place it takes, 0 for none.</param>
-    public static void RaiseSetupHero(ulong guid, ulong replaced, float hpFill, float mpFill, float skillWait) =>
-        Raise(replaced, BattleNotifyEvent.SetupBattleHero, new object[] { guid, hpFill, mpFill, skillWait });
-
     /// <summary>Says that a devil has left its place.</summary>
-    public static void RaiseRemoveHero(object sender, ulong guid) => Raise(sender, BattleNotifyEvent.RemoveBattleHero, guid);
+    public static void RaiseRemoveHero(object sender, ulong guid) => BattleNews.RemoveBattleHero.Raise(sender, guid);
 }

@@ -5,8 +5,11 @@ public sealed class UINotifyEventArg : GameEventArgs<UINotifyEventArg>
 {
     public UINotifyEvent notifyEvnet;
 
-    /// <summary>What the raiser of the kind documents; empty for a pure signal.</summary>
+    /// <summary>What <see cref="ViewNews"/> says of the kind, as a list; empty for a mere signal.</summary>
     public object?[] param = [];
+
+    /// <summary>The same in one piece.</summary>
+    internal object? carried;
 
     /// <summary>The kinds, five to a row, so that each is found by its number.</summary>
     public enum UINotifyEvent

@@ -56,7 +56,7 @@ public static class Destinations
         {
             Register(target, () =>
             {
-                SendViewEvent(UINotifyEventArg.UINotifyEvent.PushTargetSubUI, target);
+                ViewNews.PushTargetSubUI.Raise(null, target);
                 return Task.FromResult(true);
             });
         }

@@ -46,7 +46,7 @@ public static class JumpFunction
         await ShowMainScreen();
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CloseAllSubUI);
         if (taskID == NoAutoSkillTask)
-            SendViewEvent(UINotifyEventArg.UINotifyEvent.ChangeAutoSkill, false);
+            ViewNews.ChangeAutoSkill.Raise(null, false);
         return await Destinations.Open(target) && !isForTesters;
     }
 

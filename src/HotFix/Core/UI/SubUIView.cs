@@ -18,7 +18,7 @@ public abstract class SubUIView : UIPart
         EXTool.SetRectTransformStretch(sceneObject);
         if (EXTool.GetReferceKey(sceneObject, "ExitButton") is { } exit)
             UIEventListener.Get(exit, "button.wav").onClick = OnClickExitButton;
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, true);
+        ViewNews.SubUIViewStatu.Raise(this, (this, true));
     }
 
     public virtual void OnExit()
@@ -26,7 +26,7 @@ public abstract class SubUIView : UIPart
         Tabs?.Page?.OnExit();
         if (sceneObject.Exists() && sceneObject.ActiveSelf)
         {
-            SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, false);
+            ViewNews.SubUIViewStatu.Raise(this, (this, false));
             sceneObject.SetActive(false);
         }
         EndShown();
@@ -35,7 +35,7 @@ public abstract class SubUIView : UIPart
     public virtual void OnRefresh(params object?[] param)
     {
         if (!sceneObject.ActiveSelf)
-            SendViewEvent(UINotifyEventArg.UINotifyEvent.SubUIViewStatu, this, true);
+            ViewNews.SubUIViewStatu.Raise(this, (this, true));
         sceneObject.SetActive(false);
         sceneObject.SetActive(true);
         BeginShown();

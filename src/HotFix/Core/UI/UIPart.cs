@@ -9,9 +9,10 @@ public abstract class UIPart
     protected const string ClickSound = "button.wav";
 
     private readonly NotifySubscription subscription;
+    private readonly ShownMoney money = new();
     private CancellationTokenSource shown = new();
 
-    protected UIPart() => subscription = new NotifySubscription(HandleEventNotify);
+    protected UIPart() => subscription = new NotifySubscription(Hear);
 
     public SceneObject sceneObject { get; set; } = null!;
 
@@ -28,6 +29,7 @@ public abstract class UIPart
     {
         if (shown.IsCancellationRequested)
             shown = new CancellationTokenSource();
+        money.Refresh();
         subscription.SwitchOn();
     }
 
@@ -61,12 +63,29 @@ public abstract class UIPart
             UIEventListener.Get(widget, sound).onClick = _ => action();
     }
 
+    /// <summary>Shows in a text how much the player has of a currency, from now on.</summary>
+    protected internal void ShowAmount(Text? text, CoinEnum coin)
+    {
+        if (text is not null)
+            money.ShowAmount(text, coin);
+    }
+
+    /// <summary>Shows prices anew whenever the player's money has changed.</summary>
+    /// <param name="counts">Picks the currencies that matter; all without it.</param>
+    protected void OnMoney(Action showPrices, Predicate<CoinEnum>? counts = null) => money.Prices = (showPrices, counts);
+
     /// <summary>Waits that long in real time; false when the part was left meanwhile.</summary>
     protected async Task<bool> Wait(int milliseconds)
     {
         var token = Shown;
         await GameEngine.Current.Scheduler.Delay(milliseconds);
         return !token.IsCancellationRequested;
+    }
+
+    private void Hear(object? sender, IEventArgs? arg)
+    {
+        money.Hear(arg);
+        HandleEventNotify(sender, arg);
     }
 
     protected void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>

@@ -13,7 +13,7 @@ public sealed class DevilAwakeView : MaterialView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.DevilAwake, param: [Msg_HeroAwakeAck answer] } || answer.guid != devilData.guid)
+        if (!ViewNews.DevilAwake.TryRead(arg, out var answer) || answer.guid != devilData.guid)
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
         HotFixMode.UI.Open<DevilAwakeSuccessView>(devilData, devilLeftArrtValue);

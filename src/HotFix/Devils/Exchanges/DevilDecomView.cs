@@ -27,7 +27,7 @@ public sealed class DevilDecomView : SubUIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.DecomposeDevilSuccess, param: [ulong[] gone] })
+        if (!ViewNews.DecomposeDevilSuccess.TryRead(arg, out var gone))
             return;
         devilDataList.RemoveAll(entry => gone.Contains(entry.Devil.guid));
         UpdateView();

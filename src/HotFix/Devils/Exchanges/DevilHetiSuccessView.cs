@@ -31,7 +31,7 @@ public sealed class DevilHetiSuccessView(SceneObject sceneObject) : GainView(sce
     protected override void OnClickClose(SceneObject go)
     {
         base.OnClickClose(go);
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.DevilHetiResult, devil.guid);
+        ViewNews.DevilHetiResult.Raise(this, devil.guid);
     }
 
     /// <summary>The talent is told letter by letter, then its sign lights up.</summary>

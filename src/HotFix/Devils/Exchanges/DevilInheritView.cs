@@ -16,7 +16,7 @@ public sealed class DevilInheritView : ExchangeView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.DevilInherit, param: [Msg_HeroInheritAck { result: 0 }] })
+        if (!ViewNews.DevilInherit.TryRead(arg, out var answer) || answer.result != 0)
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
         HotFixMode.UI.RemoveUI<DevilAwakeView>(isDestroy: true);

@@ -22,7 +22,7 @@ public sealed class DevilSkillUpgradView(SceneObject sceneObject) : MaterialView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.DevilSkillUpgrad, param: [Msg_HeroSkillLvAck answer] }
+        if (!ViewNews.DevilSkillUpgrad.TryRead(arg, out var answer)
             || answer.guid != devilData.guid)
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);

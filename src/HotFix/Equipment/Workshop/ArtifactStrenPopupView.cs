@@ -32,7 +32,7 @@ public sealed class ArtifactStrenPopupView : UIView
     {
         switch (arg)
         {
-            case UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ArtifactStren, param: [int result] }:
+            case not null when ViewNews.ArtifactStren.TryRead(arg, out int result):
                 OnClickClose(sceneObject);
                 HotFixMode.UI.Open<ArtifactStrenResultView>(artiData, result, addVlalue);
                 break;

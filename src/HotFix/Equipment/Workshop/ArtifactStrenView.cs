@@ -26,7 +26,8 @@ public sealed class ArtifactStrenView : UIView
         base.OnEnter(parameters);
         artiData = (ArtifactData)parameters[0]!;
         EXTool.SetText(Find("Win"), "title", artiData.name);
-        ArtifactCoins.Show(Find("coins"));
+        OnMoney(ShowPrices);
+        ArtifactCoins.Show(this, Find("coins"));
         ShowArtifact();
     }
 
@@ -41,10 +42,6 @@ public sealed class ArtifactStrenView : UIView
                     OnClickClose(sceneObject);
                 else
                     ShowArtifact();
-                break;
-            case UINotifyEventArg.UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(Find("coins"));
-                ShowPrices();
                 break;
         }
     }

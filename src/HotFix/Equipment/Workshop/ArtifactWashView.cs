@@ -46,7 +46,7 @@ public sealed class ArtifactWashView : UIView
         base.OnEnter(parameters);
         artiData = (ArtifactData)parameters[0]!;
         EXTool.ShowArtifactItem(EXTool.GetReferceKey(top, "Cell"), artiData, 1);
-        ArtifactCoins.Show(Find("coins"));
+        ArtifactCoins.Show(this, Find("coins"));
         lines = artiData.Lines;
         selectAttrIndex.UnionWith(lines.Select(static line => line.Number));
         lines.ForEach(ShowLine);
@@ -62,9 +62,6 @@ public sealed class ArtifactWashView : UIView
             // Other artifacts change too: only new lines are a washing.
             case UINotifyEventArg.UINotifyEvent.ArtifactNotify when !artiData.Lines.SequenceEqual(lines):
                 ShowWashed();
-                break;
-            case UINotifyEventArg.UINotifyEvent.CoinChangeNotify:
-                ArtifactCoins.Show(Find("coins"));
                 break;
         }
     }

@@ -39,7 +39,7 @@ internal sealed partial class BoardHand
             go.SetParent(Find("curHeroItem"));
         FollowFromPosition(go, eventData.Position);
         go.Sequence().Append(go.Transform.ScaleTo(1.15f, 0.08f));
-        SendViewEvent(UINotifyEvent.BattleHeroStartDrag, item.pos);
+        ViewNews.BattleHeroStartDrag.Raise(this, item.pos);
     }
 
     private void BattleHeroDrag(SceneObject go, PointerEventData eventData)
@@ -78,7 +78,11 @@ internal sealed partial class BoardHand
     private static void FollowFromPosition(SceneObject go, Vector2 pointer) =>
         go.Transform.LocalPosition = DragRangeLimit(new Vector3(pointer * MainView.screenRatio - new Vector2(0, go.Transform.Height / 2), 0));
 
-    private void SendBack() => SendViewEvent(UINotifyEvent.BattleHeroLeaveFail, dragHero, curParent);
+    private void SendBack()
+    {
+        if (dragHero is not null && curParent is not null)
+            ViewNews.BattleHeroLeaveFail.Raise(this, (dragHero, curParent));
+    }
 
     /// <summary>Somebody has to stand in front, and be awake.</summary>
     private bool IsNeeded(ulong unit)
@@ -88,7 +92,7 @@ internal sealed partial class BoardHand
     }
 
     /// <summary>Shows on the empty positions what a drop would do.</summary>
-    private void BattleTip(ulong tipGuid, int tipPos) => SendViewEvent(UINotifyEvent.BattlePosTip, tipGuid, tipPos);
+    private void BattleTip(ulong tipGuid, int tipPos) => ViewNews.BattlePosTip.Raise(this, (tipGuid, tipPos));
 
     /// <summary>Asks the server for the position that lies nearest to where the figure was dropped.</summary>
     private void AddBattle(CompoundHero ch)
@@ -143,7 +147,7 @@ internal sealed partial class BoardHand
         switch (beforePos, battlePos)
         {
             case (not 0, not 0):
-                SendViewEvent(UINotifyEvent.SwitchBattlePlace, changeGuid, guid, beforePos, battlePos, dragHero);
+                ViewNews.SwitchBattlePlace.Raise(this, (beforePos, battlePos, dragHero));
                 break;
             case (not 0, 0) when changeGuid == 0:
                 ShowOnBoard(guid, endPostion);
@@ -159,7 +163,7 @@ internal sealed partial class BoardHand
                     figure.SetActive(false);
                     figure.Transform.LocalPosition = beginPos;
                 }
-                SendViewEvent(UINotifyEvent.CloneNewHero, changeGuid, guid, 0, battlePos);
+                ViewNews.CloneNewHero.Raise(this, (changeGuid, guid));
                 break;
         }
         board.Summons.UpdateHeroSizeView();

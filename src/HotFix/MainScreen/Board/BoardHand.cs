@@ -164,7 +164,7 @@ internal sealed partial class BoardHand : UIPart
     public void Return(bool isFromPosition)
     {
         if (isFromPosition)
-            SendViewEvent(UINotifyEvent.BattleHeroLeaveFail, dragHero, curParent);
+            SendBack();
         else if (dragHero.Exists() && curParent.Exists())
         {
             var from = dragHero.Transform.Position;

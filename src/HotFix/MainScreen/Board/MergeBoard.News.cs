@@ -34,23 +34,23 @@ public sealed partial class MergeBoard
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.SummonHreo when news.param is [HeroItem item, int index, ..]:
-                if (!heroes.ContainsKey(item.guid))
-                    SummonHreoFigure(item, index);
+            case UINotifyEvent.SummonHreo when ViewNews.SummonHreo.TryRead(news, out var summon):
+                if (!heroes.ContainsKey(summon.Unit.guid))
+                    SummonHreoFigure(summon.Unit, summon.Number);
                 break;
             case UINotifyEvent.EffectPlay:
                 Show("button_zhaohuan1", false);
                 Show("button_zhaohuan1", true);
                 break;
-            case UINotifyEvent.CompoundHero when news.param is [Msg_HeroComAck answer, HeroItem item, int reward, int amount, int pos, bool isHand, ..]:
-                Merges.ShowMerged(answer, item, reward, amount, pos, isHand);
+            case UINotifyEvent.CompoundHero when ViewNews.CompoundHero.TryRead(news, out var merge):
+                Merges.ShowMerged(merge.Answer, merge.Unit, merge.Reward, merge.Amount, merge.Position, merge.IsByHand);
                 HeroMostBetter();
                 break;
-            case UINotifyEvent.CompoundRefused when news.param is [ulong guid1, ulong guid2, ..]:
-                Merges.ShowRefused(guid1, guid2);
+            case UINotifyEvent.CompoundRefused when ViewNews.CompoundRefused.TryRead(news, out var refused):
+                Merges.ShowRefused(refused.First, refused.Second);
                 break;
             case UINotifyEvent.Back:
-                Hand.Return(news.param is [true, ..]);
+                Hand.Return(ViewNews.Back.TryRead(news, out bool isFromPosition) && isFromPosition);
                 break;
             case UINotifyEvent.HeroMaxSizeNotify:
                 Summons.UpdateHeroSizeView();
@@ -66,20 +66,20 @@ public sealed partial class MergeBoard
                 UpdateDevilData();
                 Summons.UpdateHeroSizeView();
                 break;
-            case UINotifyEvent.SwitchChange when news.param is [uint functype, ..]:
+            case UINotifyEvent.SwitchChange when ViewNews.SwitchChange.TryRead(news, out uint functype):
                 Summons.Switch(functype);
                 break;
             case UINotifyEvent.DisconnectionReset:
                 Summons.Switch(TimedFunction.Automatic);
                 Summons.Switch(TimedFunction.FasterSummons);
                 break;
-            case UINotifyEvent.MainViewTimeFuncEndNotify when news.param is [int functype, ..]:
-                Summons.Switch((uint)functype);
+            case UINotifyEvent.MainViewTimeFuncEndNotify when ViewNews.MainViewTimeFuncEndNotify.TryRead(news, out int ended):
+                Summons.Switch((uint)ended);
                 break;
-            case UINotifyEvent.DevilHetiResult when news.param is [ulong fused, ..]:
+            case UINotifyEvent.DevilHetiResult when ViewNews.DevilHetiResult.TryRead(news, out ulong fused):
                 ShowFused(fused);
                 break;
-            case UINotifyEvent.DevilDestroy or UINotifyEvent.DecomposeDevilSuccess when news.param is [IEnumerable<ulong> gone, ..]:
+            case UINotifyEvent.DevilDestroy or UINotifyEvent.DecomposeDevilSuccess when ViewNews.DevilDestroy.TryRead(news, out var gone) || ViewNews.DecomposeDevilSuccess.TryRead(news, out gone):
                 DevilDestroy(gone);
                 HeroMostBetter();
                 break;
@@ -89,18 +89,18 @@ public sealed partial class MergeBoard
             case UINotifyEvent.AdsEgg:
                 Gifts.CloneEgg().Forget();
                 break;
-            case UINotifyEvent.SaveAdsRewaed when news.param is [IEnumerable<HeroItem> granted, ..]:
+            case UINotifyEvent.SaveAdsRewaed when ViewNews.SaveAdsRewaed.TryRead(news, out var granted):
                 Gifts.Grant(granted);
                 break;
-            case UINotifyEvent.AddClickFunction when news.param is [SceneObject figure]:
+            case UINotifyEvent.AddClickFunction when ViewNews.AddClickFunction.TryRead(news, out var figure):
                 Hand.BindPosition(figure);
                 break;
             case UINotifyEvent.UpdateBattlePosInfor:
                 Hand.AllowPlacing();
                 break;
-            case UINotifyEvent.AddBattlePlace when news.param is [ulong displaced, ulong placed, int before, int position]:
+            case UINotifyEvent.AddBattlePlace when ViewNews.AddBattlePlace.TryRead(news, out var placing):
                 HeroMostBetter();
-                Hand.ChangePosition(displaced, placed, before, position);
+                Hand.ChangePosition(placing.Displaced, placing.Placed, placing.Before, placing.Position);
                 break;
             case UINotifyEvent.AddBattlePlace or UINotifyEvent.RemoveBattlePlace or UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul
                 or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilInherit or UINotifyEvent.OnReborn:

@@ -3,8 +3,6 @@ using System.Numerics;
 
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>
 /// The merge board: a figure for everybody whom the role owns. Who fights keeps a hidden one. The board knows where everybody
 /// stands; what the player's hand does, which merges run, and who is presented is told by the classes beside it.
@@ -119,7 +117,7 @@ public sealed partial class MergeBoard : UIPart
         if (item.pos == 0)
             figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(index) : PickSpot(0.4f), 0);
         else
-            SendViewEvent(UINotifyEvent.InitBattlHero, item);
+            ViewNews.InitBattlHero.Raise(this, item);
         figure.obj.SetActive(item.pos == 0);
         DevilLayer(figure.obj);
         if (isInit && item.pos == 0)

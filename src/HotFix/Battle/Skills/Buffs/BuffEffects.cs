@@ -101,21 +101,21 @@ public sealed class BuffAntiDamageEffect : BuffBaseEffect
 
     protected override void BattleEventNotify(object? param, IEventArgs? args)
     {
-        if (args is not BattleEventArg { notifyEvnet: BattleNotifyEvent.BeAttack, param: object[] and [Character attacker, long damage] } || param != owner)
+        if (param != owner || !BattleNews.BeAttack.TryRead(args, out var blow))
             return;
         long value = buffConfig.extensionType switch
         {
             1 or 4 => RoughShareOf(owner.GetFinialAttribute(Attack), percent),
             2 or 5 => RoughShareOf(owner.GetFinialAttribute(Defend), percent),
-            ByDamage => RoughShareOf(damage, buffCoefficient),
+            ByDamage => RoughShareOf(blow.Damage, buffCoefficient),
             _ => 0,
         };
         bool hurts = buffConfig.extensionType <= ByDamage;
-        if (hurts && attacker.CheckHasState(CharacterStateEnum.Unmatched))
+        if (hurts && blow.Attacker.CheckHasState(CharacterStateEnum.Unmatched))
             return;
-        HotFixMode.Battle.CreateDamageShow(attacker, value, owner.standPoint == 0 ? DamageShowType.MyNormal : DamageShowType.EnemyNormal);
-        if (value != 0 && !attacker.isDie)
-            attacker.ChangeDynamicAttribute(Hp, hurts ? -value : value);
+        HotFixMode.Battle.CreateDamageShow(blow.Attacker, value, owner.standPoint == 0 ? DamageShowType.MyNormal : DamageShowType.EnemyNormal);
+        if (value != 0 && !blow.Attacker.isDie)
+            blow.Attacker.ChangeDynamicAttribute(Hp, hurts ? -value : value);
     }
 }
 
@@ -146,7 +146,7 @@ public sealed class BuffDisapeareEffect : BuffBaseEffect
         {
             Revives => news.notifyEvnet == BattleNotifyEvent.RoleDieReady && news.param == owner && owner.hp < 0 && relievePercet >= 1,
             Softens => news.notifyEvnet == BattleNotifyEvent.BeAttack && param == owner,
-            Hardens => news.notifyEvnet == BattleNotifyEvent.BeAttack && news.param is object[] and [Character attacker, ..] && attacker == owner,
+            Hardens => BattleNews.BeAttack.TryRead(news, out var blow) && blow.Attacker == owner,
             _ => false,
         };
         if (!isUsed)

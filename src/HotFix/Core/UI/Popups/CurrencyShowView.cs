@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace HotFix.Kestrav;
 
 /// <summary>Everything of which the player has a number, and what raises the drops now.</summary>
@@ -29,10 +27,9 @@ public sealed class CurrencyShowView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.CoinChangeNotify, param: [{ } kind, ..] })
+        if (!ViewNews.CoinChangeNotify.TryRead(arg, out var money))
             return;
-        int coin = Convert.ToInt32(kind, CultureInfo.InvariantCulture);
-        int index = mPlayerModel.currencyShowList.FindIndex(item => item.ID == coin);
+        int index = mPlayerModel.currencyShowList.FindIndex(item => item.ID == (int)money.Coin);
         if (scrollView.GetCell(index) is { } cell)
             ShowChange(cell, index).Forget();
     }
