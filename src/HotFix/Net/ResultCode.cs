@@ -18,11 +18,13 @@ public static class ResultCode
             var code => Convert.ToInt64(code, CultureInfo.InvariantCulture),
         };
 
-    /// <summary>Does nothing to a message that carries no result.</summary>
-    public static void Set(object answer, long code)
+    /// <summary>False for a message that carries no result.</summary>
+    public static bool TrySet(object answer, long code)
     {
-        if (FieldOf(answer) is { } field)
-            field.SetValue(answer, Convert.ChangeType(code, field.FieldType, CultureInfo.InvariantCulture));
+        if (FieldOf(answer) is not { } field)
+            return false;
+        field.SetValue(answer, Convert.ChangeType(code, field.FieldType, CultureInfo.InvariantCulture));
+        return true;
     }
 
     private static FieldInfo? FieldOf(object answer) =>

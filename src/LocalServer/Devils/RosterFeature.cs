@@ -24,11 +24,12 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
     [Request(MessageID.MSG_HERO_LIST_REQ)]
     public Msg_HeroListAck List(Role role, Msg_Request request) => new() { lists = ListAll(role) };
 
+    /// <summary>Who isn't there any more is simply not locked: this answer has no other way to say so.</summary>
     [Request(MessageID.MSG_HERO_LOCK_REQ)]
     public Msg_HeroLockAck Lock(Role role, Msg_HeroLockReq request)
     {
-        var unit = role.Get<Roster>().Get(request.guid);
-        Refusal.Unless(IsDevil(unit), MessageRetCode.MRC_INVALID_GUID);
+        if (role.Get<Roster>().Find(request.guid) is not { } unit || !IsDevil(unit))
+            return new Msg_HeroLockAck { guid = request.guid };
         unit.islock = request.flag == 0 ? 0 : 1;
         return new Msg_HeroLockAck { guid = unit.guid, flag = (uint)unit.islock };
     }

@@ -14,6 +14,8 @@ public sealed class Armoury : IRoleState
     /// <summary>Every kind that was ever owned, for the handbook.</summary>
     public SortedSet<int> EverOwned = [];
 
+    public EquipItem? Find(ulong guid) => Artifacts.Find(artifact => artifact.Guid == guid);
+
     /// <exception cref="Refusal">The role has no artifact with this number.</exception>
-    public EquipItem Get(ulong guid) => Artifacts.Find(artifact => artifact.Guid == guid) ?? throw new Refusal(MessageRetCode.MRC_INVALID_GUID);
+    public EquipItem Get(ulong guid) => Find(guid) ?? throw new Refusal(MessageRetCode.MRC_INVALID_GUID);
 }

@@ -57,10 +57,12 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         return new Msg_EquipUnUseAck { guid = request.guid };
     }
 
+    /// <summary>What isn't there any more is simply not locked: this answer has no other way to say so.</summary>
     [Request(MessageID.MSG_EQUIP_LOCK_REQ)]
     public Msg_EquipLockAck Lock(Role role, Msg_EquipLockReq request)
     {
-        var artifact = role.Get<Armoury>().Get(request.guid);
+        if (role.Get<Armoury>().Find(request.guid) is not { } artifact)
+            return new Msg_EquipLockAck { guid = request.guid };
         artifact.islock = request.flag == 0 ? 0 : 1;
         return new Msg_EquipLockAck { guid = artifact.Guid, flag = (uint)artifact.islock };
     }

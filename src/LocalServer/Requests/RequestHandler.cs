@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using Engine;
 
 namespace LocalServer.Requests;
 
@@ -31,13 +32,18 @@ internal sealed class RequestHandler
     public object? Handle(object asker, object request) =>
         method.Invoke(feature, BindingFlags.DoNotWrapExceptions, null, [asker, request], CultureInfo.InvariantCulture);
 
-    /// <summary>The handler's own kind of answer with nothing but the reason, or nothing if it never answers.</summary>
+    /// <summary>
+    /// The handler's own kind of answer with nothing but the reason, or nothing if it never answers. An answer that can't carry the
+    /// reason would look like success: it stays away, and the log tells of the fault.
+    /// </summary>
     public object? Refuse(MessageRetCode code)
     {
         if (method.ReturnType == typeof(void))
             return null;
         object answer = Activator.CreateInstance(method.ReturnType)!;
-        ResultCode.Set(answer, (long)code);
-        return answer;
+        if (ResultCode.TrySet(answer, (long)code))
+            return answer;
+        Log.Error($"{method.DeclaringType?.Name}.{method.Name} refuses with {code}, but {answer.GetType().Name} has no field \"result\" that could say so.");
+        return null;
     }
 }
