@@ -50,6 +50,9 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     /// <summary>Whether the return key begins a new line in place of ending the edit.</summary>
     public bool Multiline { get => editor.Multiline; set => editor.Multiline = value; }
 
+    /// <summary>Whether a long text without line ends runs over several lines.</summary>
+    public bool Wraps { get; set; }
+
     /// <summary>Shows a dot for each character and keeps the text out of the clipboard.</summary>
     public bool Password { get; set; }
 
@@ -195,7 +198,7 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         var (text, area) = FindText();
         Text = text;
         Text.Rich = false;
-        Text.Wrap = Multiline;
+        Text.Wrap = Multiline || Wraps;
         Text.Transform.Stretch();
         textPlace = Text.Transform.AnchoredPosition;
         placeholder = Owner.Find("Placeholder");
@@ -294,7 +297,7 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         var line = Text.GetCaret(ShownCaret);
         var start = Text.GetCaret(0);
         var end = Text.GetCaret(int.MaxValue);
-        float width = Multiline ? 0 : end.X - start.X;
+        float width = Text.Wrap ? 0 : end.X - start.X;
         transform.AnchoredPosition += new Vector2(
             width <= area.Width ? textPlace.X - transform.AnchoredPosition.X : GetShift(place.X, line.X, line.X + CaretGraphic.Width, start.X, end.X + CaretGraphic.Width, area.X, area.Right),
             start.Top - end.Y <= area.Height ? textPlace.Y - transform.AnchoredPosition.Y : GetShift(place.Y, line.Y, line.Top, end.Y, start.Top, area.Y, area.Top));

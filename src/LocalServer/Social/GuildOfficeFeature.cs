@@ -14,7 +14,7 @@ public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, GuildCa
         Refusal.Unless(RoleNames.IsSound(request.name), MessageRetCode.MRC_GUILD_NAME_FMT);
         Refusal.Unless(!hall.Guilds.Exists(guild => InventedGuilds.Means(guild.Name, request.name)), MessageRetCode.MRC_GUILD_NAME_EXIST);
         Refusal.Unless(tables.Rows<GuildIconConfig>().Any(row => row.icon == request.icon), MessageRetCode.MRC_INVALID_ITEMID);
-        Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, tables.Parameters[GuildModel.FoundingPrice]);
+        Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, tables.Parameters[GameParameter.GuildFounding]);
         var guild = new Guild
         {
             Id = ++hall.LastId, Name = request.name, Icon = (int)request.icon, IsHidden = request.hide != 0, TakesEverybody = request.autojoin != 0, Hour = guilds.Hour,

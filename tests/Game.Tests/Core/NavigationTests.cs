@@ -20,7 +20,7 @@ public sealed class NavigationTests : PlayedTest
         foreach (var target in (JumpTarget[])[JumpTarget.None, JumpTarget.Count, (JumpTarget)(-7), JumpTarget.RebornView, JumpTarget.None5 + 1000])
             Assert.False(game.Hand.Finish(ToTarget(target, 0)));
         GameMode.Instance.UnlockAllFunctions = true;
-        Assert.False(game.Hand.Finish(ToTarget(JumpTarget.GuildView, 0)));
+        Assert.False(game.Hand.Finish(ToTarget(JumpTarget.ChatView, 0)));
         Assert.NotNull(game.FindView("CurrencyShowView"));
         Assert.NotNull(game.WaitForView("AutoTipView"));
 

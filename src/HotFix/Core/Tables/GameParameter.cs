@@ -111,6 +111,9 @@ public static class GameParameter
     public const int PowerOfSquares = 961;
     public const int PowerOfLimit = 962;
 
+    // Guilds.
+    public const int GuildFounding = 1010;
+
     // What only the server reckons with.
     public const int LongestAbsence = 1001;
     public const int AbsenceForEnemy = 1002;

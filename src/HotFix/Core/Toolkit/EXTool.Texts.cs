@@ -24,6 +24,9 @@ public static partial class EXTool
         }
     }
 
+    /// <summary>What a player wrote, to stand in a text with tags of ours: his own stay letters.</summary>
+    public static string AsTyped(string text) => text.Replace("<", "<\u2060", StringComparison.Ordinal);
+
     /// <summary>A share of 1 as a whole percentage, as in "61%".</summary>
     public static string ToPercent(float share) =>
         Math.Round(share * 100.0, MidpointRounding.AwayFromZero).ToString(CultureInfo.InvariantCulture) + "%";

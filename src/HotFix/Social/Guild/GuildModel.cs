@@ -14,9 +14,6 @@ public sealed partial class GuildModel : GameModel
     /// <summary>The setting under which the chat keeps the day of its first word to the guild.</summary>
     public readonly string firstTimeChat = "firstTimeChat";
 
-    /// <summary>The default parameter that holds what founding a guild costs, in magina.</summary>
-    public const int FoundingPrice = 1010;
-
     private const int MostRecords = 31;
 
     private readonly GuildOffers offers = new();
@@ -78,10 +75,14 @@ public sealed partial class GuildModel : GameModel
 
     public bool HasSignedIn => guildData.sign != 0;
 
+    /// <summary>Whether the player may give this member another position or throw him out.</summary>
+    public bool CanManage(GuildMemeberData member) => memberdic.ContainsKey(playerModel.roleId) && IsManager && GetWeight(member.pos) < GetWeight((uint)rolePos);
+
     public override void OnInit()
     {
         isLoadCompleted = false;
         base.OnInit();
+        Destinations.Register(JumpFunction.JumpTarget.GuildView, OpenWindow);
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         chatModel = HotFixMode.GameModel.GetModel<ChatModel>();
         var boxes = HotFixMode.DataTable.LoadRows<GuildBoxConfig>();
@@ -131,6 +132,13 @@ public sealed partial class GuildModel : GameModel
     {
         var now = EXTool.GetServerNowTime(playerModel.ServerNowTime);
         return string.Create(CultureInfo.InvariantCulture, $"{playerModel.roleId}{now.Year}{now.Month}{now.Day}");
+    }
+
+    /// <summary>Opens the player's guild, or the list of those that he could join.</summary>
+    private async Task<bool> OpenWindow()
+    {
+        await (HasGuild ? HotFixMode.UI.Push<GuildView>(UILayer.Low, allowMulti: false) : HotFixMode.UI.Push<GuildListView>(UILayer.Low, allowMulti: false));
+        return true;
     }
 
     private static uint GetWeight(uint position) => (EGuildPos)position switch

@@ -10,4 +10,8 @@ public static class GuildTexts
 
     /// <summary>The bytes that can still be written; below 0 for a text that is too long.</summary>
     public static int CountLeft(string text) => MaxLimit - Encoding.UTF8.GetByteCount(text);
+
+    /// <summary>Whether a character still fits behind a text. One of two halves arrives half by half, but only as a whole.</summary>
+    public static bool HasRoomFor(string text, char added) =>
+        CountLeft(text) >= (char.IsSurrogate(added) ? 4 : Encoding.UTF8.GetByteCount([added]));
 }

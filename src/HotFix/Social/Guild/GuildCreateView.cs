@@ -1,0 +1,80 @@
+using System.Globalization;
+
+namespace HotFix.Kestrav;
+
+using static UINotifyEventArg;
+
+/// <summary>Founds a guild, after a second question.</summary>
+[UIView("Guild")]
+public sealed class GuildCreateView : UIView
+{
+    private readonly GuildModel guildModel = HotFixMode.GameModel.GetModel<GuildModel>();
+    private readonly InputField guildName;
+    private readonly GuildSwitches switches;
+    private readonly List<SceneObject> iconBtns = [];
+    private int iconId;
+
+    public GuildCreateView(SceneObject sceneObject) : base(sceneObject)
+    {
+        guildName = Find<InputField>("InputField");
+        guildName.Validate = ChangeNameView.OnValidateInput;
+        switches = new GuildSwitches(Find<Toggle>("Hidet"), Find<Toggle>("AutoJoin"));
+        EXTool.SetText(Find("ConfirmBtn"), "Value", Price.ToString(CultureInfo.InvariantCulture));
+        OnClick("ConfirmBtn", OnClickConfirm);
+        OnClick("BackBtn", () => ShowQuestion(false));
+        OnClick("Cancelbtn", () => ShowQuestion(false));
+        OnClick("Confirmbtn", OnClickCreate);
+    }
+
+    private static int Price => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.GuildFounding];
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
+        ShowQuestion(false);
+        guildName.Value = "";
+        CreateIcons();
+        ChooseIcon(0);
+    }
+
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CreateGuildSuccess })
+            OnClickClose(sceneObject);
+    }
+
+    private void CreateIcons()
+    {
+        if (iconBtns.Count > 0 || Find("Guildicon") is not { } template)
+            return;
+        foreach (var (index, icon) in guildModel.guildIconConfigs.Index())
+        {
+            var cell = EXTool.Clone(template, icon, show: false);
+            EXTool.SetGuildIconTexture(EXTool.GetReferceKey<Image>(cell, "icon"), icon);
+            OnClick(cell, () => ChooseIcon(index));
+            iconBtns.Add(cell);
+        }
+    }
+
+    private void ChooseIcon(int chosen)
+    {
+        iconId = guildModel.guildIconConfigs[chosen];
+        EXTool.SetGuildIconTexture(Find<Image>("emblem"), iconId);
+        foreach (var (index, cell) in iconBtns.Index())
+            EXTool.TrySetActive(EXTool.GetReferceKey(cell, "selectBG"), index == chosen);
+    }
+
+    private void ShowQuestion(bool isAsked)
+    {
+        Show("CreateView", !isAsked);
+        Show("AffirmView", isAsked);
+    }
+
+    private void OnClickConfirm()
+    {
+        if (!EXTool.OpenGetWayView((int)CoinEnum.Magina, Price))
+            ShowQuestion(true);
+    }
+
+    private void OnClickCreate() => guildModel.SendGuildCreate((uint)iconId, guildName.Value, switches.Hide, switches.AutoJoin);
+}
