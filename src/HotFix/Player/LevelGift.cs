@@ -13,8 +13,8 @@ internal sealed class LevelGift(SceneObject view)
         int taken = (int)playerModel.serverRoleLoginAck!.rewardlevel;
         int level = Math.Min(taken + 1, playerModel.awardConfigs.Count);
         bool isLast = taken >= playerModel.awardConfigs.Count;
-        EXTool.TrySetActive(EXTool.GetReferceKey(view, "getBtn"), !isLast && taken < playerModel.playerLevel);
-        EXTool.TrySetActive(EXTool.GetReferceKey(view, "unGetBtn"), !isLast && taken >= playerModel.playerLevel);
+        EXTool.TrySetActive(EXTool.GetReferceKey(view, "getBtn"), playerModel.IsLevelGiftWaiting);
+        EXTool.TrySetActive(EXTool.GetReferceKey(view, "unGetBtn"), !isLast && !playerModel.IsLevelGiftWaiting);
         EXTool.SetText(view, "grade", HotFixMode.Localization.Get("Information_9").Replace("{0}", FormattableString.Invariant($"{level}")));
         EXTool.TrySetActive(EXTool.GetReferceKey(view, "Max"), isLast);
         ShowGift(isLast ? null : playerModel.awardConfigs.GetValueOrDefault(level));

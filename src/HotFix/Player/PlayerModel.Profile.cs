@@ -11,6 +11,9 @@ public sealed partial class PlayerModel
     /// <summary>The stage ranking as it was last told; null until then.</summary>
     public Msg_StageRankAck? stageRankAck;
 
+    /// <summary>Whether the player has reached a level whose gift isn't taken. The last levels have none.</summary>
+    public bool IsLevelGiftWaiting => serverRoleLoginAck is { } role && role.rewardlevel < Math.Min(role.Level, awardConfigs.Count);
+
     /// <summary>What it takes to reach a level that the level table lacks.</summary>
     public double GetUpgradeNeedGoldNum(int level) => PlayerLevelFormulas.ExperienceBeyondTable(level, defaultParam);
 
@@ -35,9 +38,9 @@ public sealed partial class PlayerModel
     /// <summary>Lights the badge at the player's portrait while a level's or the ranking's reward waits.</summary>
     public void UpdateInformation()
     {
-        if (stageRankAck is not { } ranking || serverRoleLoginAck is not { } role)
+        if (stageRankAck is not { } ranking || serverRoleLoginAck is null)
             return;
-        bool isWaiting = role.rewardlevel != role.Level || ranking is { status: 0, myrank2: not 0 };
+        bool isWaiting = IsLevelGiftWaiting || ranking is { status: 0, myrank2: not 0 };
         HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Information, isWaiting ? 1 : 0);
     }
 

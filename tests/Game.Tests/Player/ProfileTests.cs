@@ -38,6 +38,22 @@ public sealed class ProfileTests : PlayedTest
     }
 
     [Fact]
+    public async Task Who_has_outgrown_all_tables_keeps_every_coin_and_waits_for_no_gift()
+    {
+        ulong id = server.Play("Nan").Role.RoleID;
+        await server.ChangeAsync(id, static role =>
+        {
+            (role.Get<Profile>().Level, role.Get<Profile>().RewardedLevel) = (250, 200);
+            role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_GOLD] = 4.5e30;
+            role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_SOUL] = 9.3e18;
+        });
+        playing = new PlayingGame(server);
+        Assert.Equal((4.5e30, 9.3e18), (playing.Player.GetCoinNumber(CoinEnum.Gold), playing.Player.GetCoinNumber(CoinEnum.Soul)));
+        playing.Game.WaitUntil(() => playing.Player.stageRankAck is not null, "the ranking is told");
+        Assert.False(playing.Game.FindView("MainView")!.Widget("redInformation").ActiveSelf);
+    }
+
+    [Fact]
     public void The_strength_in_front_counts_every_devil_that_the_roster_knows()
     {
         playing = new PlayingGame(server);
