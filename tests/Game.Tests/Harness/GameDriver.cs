@@ -27,7 +27,9 @@ public sealed class GameDriver : IDisposable
     /// <param name="change">Changes the program's settings before the start.</param>
     /// <param name="folder">Where an earlier run of the test kept its things; left out, the run begins with nothing.</param>
     /// <param name="language">The player's system language.</param>
-    public GameDriver(BoundPorts? server = null, Action<ProgramSettings>? change = null, string? folder = null, string language = "en")
+    /// <param name="start">What the player's clock says; noon on the day of all tests when left out.</param>
+    public GameDriver(
+        BoundPorts? server = null, Action<ProgramSettings>? change = null, string? folder = null, string language = "en", DateTimeOffset? start = null)
     {
         ownsFolder = folder is null;
         Folder = folder ?? Directory.CreateTempSubdirectory("kestrav-game-").FullName;
@@ -38,7 +40,7 @@ public sealed class GameDriver : IDisposable
         if (server is not null)
             (settings.LoginPort, settings.HttpPort) = (server.Login, server.Http);
         change?.Invoke(settings);
-        var engine = new GameEngine(new EngineClock(start: new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
+        var engine = new GameEngine(new EngineClock(start: start ?? new DateTimeOffset(2030, 5, 1, 12, 0, 0, TimeSpan.Zero)), DataFolders.Below(Folder)) { SystemLanguages = [language] };
         FirstScene.Open(engine, settings);
         Hand = new EngineDriver(engine) { BeforeFrame = LetOthersKeepUp };
         isOnline = server is not null;

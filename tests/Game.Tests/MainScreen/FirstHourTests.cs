@@ -10,18 +10,13 @@ namespace GameTests.MainScreen;
 /// </summary>
 public sealed class FirstHourTests : PlayedTest
 {
-    private const double FrameTime = 1 / 24.0;
-    private const int FramesASecond = 24;
     private const int RebirthStage = 40;
     private const int Patience = 3;
 
     private static readonly CoinEnum[] Currencies = [CoinEnum.Gold, CoinEnum.Soul, CoinEnum.Magina, CoinEnum.Diamond, CoinEnum.CompoundAnima];
 
-    private SceneObject main = null!;
+    private QuickPlay play = null!;
     private int seconds;
-
-    /// <summary>Defeats since the last victory.</summary>
-    private int losses;
 
     private static CompoundModel Board => HotFixMode.GameModel.GetModel<CompoundModel>();
 
@@ -29,22 +24,18 @@ public sealed class FirstHourTests : PlayedTest
 
     private static int Best => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel;
 
-    private EngineDriver Hand => playing.Game.Hand;
-
     [Fact]
     [Trait("Takes", "long")]
     public void A_simple_player_gets_through_the_first_hour()
     {
         playing = new PlayingGame(server);
-        main = playing.Game.FindView("MainView")!;
-        global::HotFix.Kestrav.GlobalVariable.isAutoSkill = true;
+        play = new QuickPlay(playing.Game, server);
         HotFixMode.Battle.Dice = new Random(7);
-        HotFixMode.Event.AddListener<BattleEventArg>(Note);
         PlayUntil(static () => Best >= 5, 0.5, 5);
         PlayUntil(static () => DevilsOf(Board.heroes.Values).Any(), 2, 12);
         PlayUntil(static () => Best >= 20, 6, 25);
         PlayUntil(static () => Best >= RebirthStage, 12, 50);
-        PlayUntil(() => losses >= Patience && playing.Player.currentLevel > RebirthStage, 12, 55);
+        PlayUntil(() => play.Losses >= Patience && playing.Player.currentLevel > RebirthStage, 12, 55);
         HotFixMode.GameModel.GetModel<RebornModel>().SendHeroRebon(0);
         PlayUntil(() => playing.Player.GetCoinNumber(CoinEnum.Soul) > 0 && playing.Player.currentLevel < RebirthStage, 12, 56);
         PlayUntil(() => seconds >= 3600, 60, 60.1);
@@ -66,7 +57,7 @@ public sealed class FirstHourTests : PlayedTest
     {
         double[] amounts = [];
         string[] units = [];
-        HearServer();
+        play.HearServer();
         ulong roleId = playing.Player.roleId;
         // The game must stand still meanwhile.
         var reading = Task.Run(() => server.ChangeAsync(roleId, role =>
@@ -83,86 +74,14 @@ public sealed class FirstHourTests : PlayedTest
 
     private void PlaySecond()
     {
-        for (int i = 0; i < FramesASecond; i++)
-            RunFrame(FrameTime);
-        // What is still on its way belongs to this second.
-        HearServer();
-        server.Clock.Now += TimeSpan.FromSeconds(1);
+        play.PlaySecond();
         seconds++;
-        CloseWindows();
-        TakeGifts();
-        SummonAndMerge();
-        OpenPositions();
+        play.CloseWindows();
+        QuickPlay.TakeFunction();
+        QuickPlay.SummonAndMerge();
+        QuickPlay.OpenPosition();
         Place();
         Raise();
-    }
-
-    /// <summary>Lets the clock stand until the server has answered everything.</summary>
-    private void HearServer()
-    {
-        bool isHeard = false;
-        void Hear(MessageRecvData answer) => isHeard = true;
-        NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
-        HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
-        Assert.True(SpinWait.SpinUntil(
-            () =>
-            {
-                RunFrame(0);
-                return isHeard;
-            },
-            TimeSpan.FromSeconds(20)));
-        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
-    }
-
-    /// <summary>What is loaded meanwhile takes no game time.</summary>
-    private void RunFrame(double time)
-    {
-        while (LaterFrame.IsAwaited)
-            Thread.Sleep(1);
-        Hand.Engine.RunFrame(time);
-        Hand.Engine.EndFrame();
-    }
-
-    /// <summary>A new devil's panel and every popup are in the way.</summary>
-    private void CloseWindows()
-    {
-        if (main.Widget("devilCompound").ActiveSelf && main.Widget("sureBtn").ActiveInHierarchy)
-        {
-            Hand.Frames(1);
-            try
-            {
-                Hand.Click(main.Widget("sureBtn"));
-            }
-            catch (InvalidOperationException)
-            {
-                // It still comes in.
-            }
-        }
-        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: true);
-    }
-
-    private void TakeGifts()
-    {
-        var opened = playing.Player.unlockDic.Values.FirstOrDefault(static row => EXTool.FunctionUnlockState(row.ID) == FunctionUnlockEnum.FirstLock);
-        if (opened is not null)
-            EXTool.FunctionLockTips(opened.ID, null);
-    }
-
-    private void SummonAndMerge()
-    {
-        if (Board.compoundController.curCount > 0 && Board.capCurNum < Board.heroMaxSize)
-            Board.compoundController.Compound();
-        var pair = Board.heroes.Values.Where(static hero => hero.pos == 0 && Characters.GetCharcterConfig(hero.heroid)!.kind == 0)
-            .GroupBy(static hero => hero.heroid).Where(static equals => equals.Count() > 1).MaxBy(static equals => equals.Key)?.Take(2).ToArray();
-        if (pair is not null)
-            Board.SendHeroCom(pair[0].guid, pair[1].guid, 0, 0);
-    }
-
-    private void OpenPositions()
-    {
-        if (Board.placesDic.Values.FirstOrDefault(static place => place.best_stage <= Best && !Board.unlockPlaces.Contains(place.ID)) is { } next
-            && playing.Player.GetCoinNumber(CoinEnum.Diamond) >= next.cost)
-            Board.SendUnlockPlace(next.ID);
     }
 
     /// <summary>Puts the strongest who waits on an empty position, or in place of the weakest.</summary>
@@ -194,14 +113,6 @@ public sealed class FirstHourTests : PlayedTest
             levels--;
         if (levels > 0)
             HotFixMode.GameModel.GetModel<DevilModel>().SendDevilUpgred(new Msg_HeroLevelReq { guid = next.guid, type = GrowthFormulas.Gold, level = (ulong)levels });
-    }
-
-    private void Note(object? sender, GameFramework.Kestrav.IEventArgs? arg)
-    {
-        if (arg is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.Lose })
-            losses++;
-        else if (arg is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.Victory })
-            losses = 0;
     }
 
     private static IEnumerable<HeroItem> DevilsOf(IEnumerable<HeroItem> heroes) => heroes.Where(static hero => Characters.CheckIsDevil(hero.heroid));

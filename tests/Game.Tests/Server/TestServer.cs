@@ -21,9 +21,9 @@ internal sealed class TestServer : IAsyncDisposable
 
     public BoundPorts Ports => server!.Ports;
 
-    public GameTables Tables => server!.Part<GameTables>();
+    public GameTables Tables => Part<GameTables>();
 
-    public Rewards Rewards => server!.Part<Rewards>();
+    public Rewards Rewards => Part<Rewards>();
 
     public T Part<T>() where T : class, IServerPart => server!.Part<T>();
 
@@ -36,6 +36,9 @@ internal sealed class TestServer : IAsyncDisposable
 
     /// <summary>Whether invented players do things of their own accord.</summary>
     public bool HasNews { get; set; }
+
+    /// <summary>A part of the running server, for those who look behind the protocol.</summary>
+    public T Part<T>() where T : class, IServerPart => server!.Part<T>();
 
     public static async Task<TestServer> StartAsync(double longestSilence = 60, int passwordRounds = 1000)
     {
@@ -135,7 +138,8 @@ internal sealed class TestServer : IAsyncDisposable
         using var login = new TestClient(Ports.Login);
         login.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = account, Password = password });
         var proven = login.Ask<AccountLoginAck>(MessageID.MSG_ACCOUNT_LOGIN_REQ, new AccountLoginReq { AccountName = account, Password = password });
-        Assert.Equal(0u, proven.RetCode);
+        if (proven.RetCode != 0)
+            throw new InvalidOperationException($"{account} isn't let in: {proven.RetCode}");
         var choice = login.Ask<SelectServerAck>(MessageID.MSG_SELECT_SERVER_REQ, new SelectServerReq { AccountID = proven.AccountID, ServerID = serverId });
         return (new TestClient(choice.ServerPort), choice);
     }
