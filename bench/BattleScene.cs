@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using ContentBuilder;
 using ContentBuilder.Drawing;
-using Engine;
 
 namespace Bench;
 

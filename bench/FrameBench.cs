@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using ContentBuilder.Figures;
-using Engine;
 using SkiaSharp;
 
 namespace Bench;

@@ -1,4 +1,6 @@
 using Bench;
+using Bench.Balance;
+using ContentBuilder;
 
 // dotnet run -c Release --project bench -- frame
 return args switch
@@ -9,11 +11,12 @@ return args switch
     ["server"] => await ServerBench.RunAsync(),
     ["play", .. var options] => await PlayBench.RunAsync(options),
     ["play-once", var install, var login, var http, var account, var picture] => PlayedGame.Run(install, int.Parse(login), int.Parse(http), account, picture),
+    ["balance", .. var options] => await BalanceBench.RunAsync(new CommandLine(options)),
     _ => Fail(),
 };
 
 static int Fail()
 {
-    Console.Error.WriteLine("usage: bench frame|battle [PICTURE]|start|server|play [RUNS [PICTURES]]");
+    Console.Error.WriteLine($"usage: bench frame|battle [PICTURE]|start|server|play [RUNS [PICTURES]]|{BalanceBench.Usage}");
     return 2;
 }

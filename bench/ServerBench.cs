@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using ContentBuilder.Tables;
-using GameTests.Server;
 using LocalServer;
 
 namespace Bench;

@@ -2,7 +2,7 @@ namespace HotFix.Kestrav;
 
 using static JumpFunction;
 
-/// <summary>After a defeat: four ways to grow stronger, each one tap away. It goes by itself and stays inside the fight.</summary>
+/// <summary>After a defeat: four ways to grow stronger, each one tap away, and which of them helps most. It goes by itself and stays inside the fight.</summary>
 public sealed class FailureView
 {
     private readonly SceneObject panel;
@@ -22,6 +22,9 @@ public sealed class FailureView
     public void OnRefresh()
     {
         count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.AdviceTime];
+        bool needsAwakening = HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.IsBattle() && devil.isDueForAwakening);
+        EXTool.SetText(panel, "title", HotFixMode.Localization.Get(needsAwakening ? "Failure_Awaken" : "Failure_Title"));
+        EXTool.TrySetActive(EXTool.GetReferceKey(panel, "redAwaken"), needsAwakening);
         panel.SetActive(true);
     }
 

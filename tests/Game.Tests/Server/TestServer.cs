@@ -123,7 +123,7 @@ internal sealed class TestServer : IAsyncDisposable
         return turn;
     }
 
-    /// <summary>Makes the role that <see cref="PlayingGame"/> logs in, and changes it before the game knows it. Returns its number.</summary>
+    /// <summary>Makes the role that a game logs in, and changes it before the game knows it. Returns its number.</summary>
     public async Task<ulong> PrepareAsync(Action<Role> change)
     {
         var (client, login) = Play("Nan");

@@ -1,0 +1,15 @@
+using GameTests;
+
+namespace Bench.Balance.Pastimes;
+
+/// <summary>Summons and merges with both hands.</summary>
+internal sealed class Merging : Pastime
+{
+    public override int Every => 1;
+
+    public override void Do(Player me)
+    {
+        QuickPlay.SummonAndMerge(merges: 2);
+        me.HearServer();
+    }
+}

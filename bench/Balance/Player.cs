@@ -1,0 +1,114 @@
+using Bench.Balance.Pastimes;
+using GameTests;
+using LocalServer.Player;
+using LocalServer.Requests;
+using LocalServer.Roles;
+
+namespace Bench.Balance;
+
+using static Models;
+
+/// <summary>Somebody who plays for days without anybody at the mouse: comes in, does what there is to do each second, and leaves.</summary>
+internal sealed class Player(Habits habits, TestServer server, Diary diary)
+{
+    private const string Name = "Nan";
+
+    /// <summary>In the order in which they are done when they meet in a second.</summary>
+    private static readonly Pastime[] Pastimes =
+    [
+        new StageChests(), new Merging(), new Positions(), new GoldLevels(), new SoulLevels(), new Awakening(), new Skills(), new SpareDevils(),
+        new TaskRewards(), new FullChests(), new SigningIn(), new Wheel(), new Gifts(), new Events(), new Videos(), new Exchange(), new Mall(),
+        new SmallShop(), new Handbook(), new Contracts(), new Wardrobe(), new Workshop(), new Rebirth(),
+    ];
+
+    private QuickPlay play = null!;
+    private ulong roleId;
+
+    public Habits Habits => habits;
+
+    public TestServer Server => server;
+
+    public Diary Diary => diary;
+
+    /// <summary>Until the visit ends.</summary>
+    public int SecondsLeft { get; private set; }
+
+    /// <summary>Defeats since the last victory or rebirth.</summary>
+    public int Losses => play.Losses;
+
+    /// <summary>One visit at the time that the server's clock shows. What the game keeps lies in the folder.</summary>
+    public void Visit(string folder, int seed)
+    {
+        using var game = new GameDriver(server.Ports, folder: folder, start: server.Clock.Now);
+        if (roleId == 0)
+            server.Play(Name).Client.Dispose();
+        game.WaitForView("LoginView");
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount(Name, "secret");
+        game.WaitForView("MainView");
+        roleId = Self.roleId;
+        HotFixMode.Battle.Dice = new Random(seed);
+        play = new QuickPlay(game, server);
+        int length = habits.MinutesOfVisit * 60;
+        for (int second = 0; second < length; second++)
+        {
+            SecondsLeft = length - second;
+            PlaySecond(second);
+        }
+        foreach (string error in game.Hand.Errors.Distinct())
+            diary.Write($"ERROR {error}");
+    }
+
+    /// <summary>Waits until the game has heard what came of a request.</summary>
+    public void HearServer() => play.HearServer();
+
+    /// <summary>Begins to count defeats anew.</summary>
+    public void ForgetLosses() => play.Losses = 0;
+
+    /// <summary>Looks at what the server knows of the role.</summary>
+    public T See<T>(Func<Role, T> look)
+    {
+        T seen = default!;
+        Turn(role => seen = look(role));
+        return seen;
+    }
+
+    /// <summary>
+    /// Asks a feature of the server as its window would, without opening the window. The game hears of all that comes of it.
+    /// </summary>
+    /// <param name="what">Where the diary's sums name the income.</param>
+    /// <returns>False when it was refused.</returns>
+    public bool Ask(string what, Action<Role> ask)
+    {
+        var refusal = Turn(role =>
+        {
+            var before = new Dictionary<int, double>(role.Get<Wallet>().Earned);
+            ask(role);
+            diary.NoteIncome(what, before, role.Get<Wallet>().Earned);
+        });
+        if (refusal is not null)
+            diary.NoteRefusal(what, refusal.Code);
+        HearServer();
+        return refusal is null;
+    }
+
+    /// <summary>What is refused leaves nothing behind.</summary>
+    private Refusal? Turn(Action<Role> change) => server.ChangeAsync(roleId, change).Exception?.InnerException switch
+    {
+        null => null,
+        Refusal refusal => refusal,
+        var error => throw new InvalidOperationException(error.Message, error),
+    };
+
+    private void PlaySecond(int second)
+    {
+        play.PlaySecond();
+        diary.Seconds++;
+        play.CloseWindows();
+        QuickPlay.TakeFunction();
+        foreach (var (index, pastime) in Pastimes.Index())
+            if (second % pastime.Every == index % pastime.Every && IsOpen(pastime.Function))
+                pastime.Do(this);
+        if (second % 10 == 0)
+            diary.LookForNews(this);
+    }
+}
