@@ -24,7 +24,7 @@ internal static class BalanceBench
         int days = int.Parse(options.Text("days") ?? "10", CultureInfo.InvariantCulture);
         int seed = int.Parse(options.Text("seed") ?? "1", CultureInfo.InvariantCulture);
         string folder = Directory.CreateTempSubdirectory("kestrav-balance-").FullName;
-        await using var server = await TestServer.StartAsync(longestSilence: MostSeconds);
+        await using var server = await TestServer.StartAsync(longestSilence: MostSeconds, luck: seed);
         using var log = options.Text("log") is { } file ? new StreamWriter(file) { AutoFlush = true } : TextWriter.Null;
         try
         {

@@ -25,11 +25,11 @@ internal sealed class TestServer : IAsyncDisposable
 
     public Rewards Rewards => Part<Rewards>();
 
-    public T Part<T>() where T : class, IServerPart => server!.Part<T>();
-
     public double LongestSilence { get; private init; }
 
     public int PasswordRounds { get; private init; }
+
+    public int Luck { get; private init; }
 
     /// <summary>Its clock stands still while a test plays, so it asks for no pace unless told to.</summary>
     public bool ChecksPace { get; set; }
@@ -40,11 +40,12 @@ internal sealed class TestServer : IAsyncDisposable
     /// <summary>A part of the running server, for those who look behind the protocol.</summary>
     public T Part<T>() where T : class, IServerPart => server!.Part<T>();
 
-    public static async Task<TestServer> StartAsync(double longestSilence = 60, int passwordRounds = 1000)
+    /// <param name="luck">Chance is the same in every run with the same number.</param>
+    public static async Task<TestServer> StartAsync(double longestSilence = 60, int passwordRounds = 1000, int luck = 1)
     {
         var test = new TestServer(Directory.CreateTempSubdirectory("kestrav-server-").FullName)
         {
-            LongestSilence = longestSilence, PasswordRounds = passwordRounds,
+            LongestSilence = longestSilence, PasswordRounds = passwordRounds, Luck = luck,
         };
         await test.StartAgainAsync();
         return test;
@@ -97,7 +98,7 @@ internal sealed class TestServer : IAsyncDisposable
     public async Task StartAgainAsync()
     {
         await StopAsync();
-        server = await GameServer.StartAsync(Settings(), Clock, new Random(1));
+        server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
     }
 
     /// <summary>Starts again with what is on the disk at this moment, as after a power cut.</summary>
