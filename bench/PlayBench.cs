@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using ContentBuilder.Tables;
-using GameTests.Server;
 using LocalServer;
 using LocalServer.Devils;
 using LocalServer.Player;

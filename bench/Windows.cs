@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Bench;
 
 /// <summary>The windows that a player opens from the main screen.</summary>
