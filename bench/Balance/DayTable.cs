@@ -18,7 +18,8 @@ internal sealed class DayTable(int day)
     private double power;
 
     public static string Head { get; } = string.Join('\n',
-        "| day | best stage | rebirths | level | power | gold | souls | magina | diamonds | merge anima | awakening, great, energy, strengthening stones | artifacts | new in each visit | longest wait, minutes |",
+        "| day | best stage | rebirths | level | power | gold | souls | magina | diamonds | merge anima " +
+            "| awakening, great, energy, strengthening stones | artifacts | new in each visit | longest wait, minutes |",
         "|--|--|--|--|--|--|--|--|--|--|--|--|--|--|");
 
     /// <summary>Adds the visit that has just ended.</summary>

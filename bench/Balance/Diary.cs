@@ -76,7 +76,8 @@ internal sealed class Diary(TextWriter log)
     {
         foreach (var (what, sums) in income.Where(static source => source.Value.Count > 0))
             log.WriteLine($"from {what}: {List(sums)}");
-        log.WriteLine($"from play itself: {List(wallet.Earned.ToDictionary(static sum => sum.Key, sum => sum.Value - income.Values.Sum(sums => sums.GetValueOrDefault(sum.Key))))}");
+        var rest = wallet.Earned.ToDictionary(static sum => sum.Key, sum => sum.Value - income.Values.Sum(sums => sums.GetValueOrDefault(sum.Key)));
+        log.WriteLine($"from play itself: {List(rest)}");
         log.WriteLine($"spent: {List(wallet.Spent)}");
         log.WriteLine($"left: {List(wallet.Amounts)}");
         foreach (var (what, times) in refusals)

@@ -36,7 +36,8 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
     /// <summary>Defeats since the last victory or rebirth.</summary>
     public int Losses => play.Losses;
 
-    /// <summary>One visit at the time that the server's clock shows. What the game keeps lies in the folder.</summary>
+    /// <summary>One visit at the time that the server's clock shows. An error that the game logs ends all.</summary>
+    /// <param name="folder">Where the game keeps its things from visit to visit.</param>
     public void Visit(string folder, int seed)
     {
         using var game = new GameDriver(server.Ports, folder: folder, start: server.Clock.Now);
@@ -54,8 +55,6 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
             SecondsLeft = length - second;
             PlaySecond(second);
         }
-        foreach (string error in game.Hand.Errors.Distinct())
-            diary.Write($"ERROR {error}");
     }
 
     /// <summary>Waits until the game has heard what came of a request.</summary>

@@ -12,7 +12,8 @@ internal sealed class Reserve
 
     private readonly List<HeroItem> all =
     [
-        .. Board.heroes.Values.Where(static hero => MaterialRules.IsFree(hero, hero.Row()) && hero is { soullv: 0, awakelv: 0, evolv: 0 }).OrderBy(static hero => hero.Row().quality),
+        .. Board.heroes.Values.Where(static hero => MaterialRules.IsFree(hero, hero.Row()) && hero is { soullv: 0, awakelv: 0, evolv: 0 })
+            .OrderBy(static hero => hero.Row().quality),
     ];
 
     private readonly HashSet<int> team = [.. Fighters.Select(static devil => devil.Row().initial_id)];

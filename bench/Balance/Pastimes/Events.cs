@@ -13,7 +13,8 @@ internal sealed class Events : Pastime
         var calendar = me.Server.Part<ActivityCalendar>();
         var owed = me.See(role => calendar.Running(role)
             .SelectMany(activity => me.Server.Tables.Rows<ActivityGoal>().Where(step => step.activity == activity.ID).Select(step => (Activity: activity, Step: step)))
-            .Where(owed => calendar.Progress(role, owed.Activity) >= calendar.GoalFor(role, owed.Activity, owed.Step) && !calendar.Join(role, owed.Activity).Claimed.Contains(owed.Step.ID))
+            .Where(owed => !calendar.Join(role, owed.Activity).Claimed.Contains(owed.Step.ID))
+            .Where(owed => calendar.Progress(role, owed.Activity) >= calendar.GoalFor(role, owed.Activity, owed.Step))
             .ToArray());
         foreach (var (activity, step) in owed)
         {

@@ -25,8 +25,11 @@ internal sealed class Exchange : Pastime
     public override void Do(Player me)
     {
         foreach (uint free in new[] { Book, HonourForFree })
-            if (me.See(role => role.Get<FreeDraws>().Last.GetValueOrDefault((int)free)) + me.Server.Tables.Find<ExchangeOfficeConfig>((int)free)!.cd_time < me.Server.Clock.Seconds)
+        {
+            int pause = me.Server.Tables.Find<ExchangeOfficeConfig>((int)free)!.cd_time;
+            if (me.See(role => role.Get<FreeDraws>().Last.GetValueOrDefault((int)free)) + pause < me.Server.Clock.Seconds)
                 Draw(me, free);
+        }
         while (Wardrobe.HasRoom && Has(CoinEnum.HonorScore) >= 200 && Draw(me, HonourArtifact))
         {
         }

@@ -1,3 +1,4 @@
+using LocalServer.Equipment;
 using LocalServer.Shop;
 
 namespace Bench.Balance.Pastimes;
@@ -21,11 +22,13 @@ internal sealed class Mall : Pastime
 
     /// <summary>Diamonds that no battle position will want soon.</summary>
     public static double FreeDiamonds =>
-        Has(CoinEnum.Diamond) - Board.placesDic.Values.Where(static place => !Board.unlockPlaces.Contains(place.ID) && place.best_stage <= BestStage * 2).Sum(static place => place.cost);
+        Has(CoinEnum.Diamond)
+        - Board.placesDic.Values.Where(static place => !Board.unlockPlaces.Contains(place.ID) && place.best_stage <= BestStage * 2).Sum(static place => place.cost);
 
     public override void Do(Player me)
     {
-        if (IsOpen(GameFunction.Artifacts) && ArtifactPlaces.ElementAtOrDefault(me.See(static role => role.Get<LocalServer.Equipment.Armoury>().BoughtPlaces)) is > 0 and var price && FreeDiamonds >= price)
+        int bought = me.See(static role => role.Get<Armoury>().BoughtPlaces);
+        if (IsOpen(GameFunction.Artifacts) && bought < ArtifactPlaces.Length && FreeDiamonds >= ArtifactPlaces[bought])
         {
             Artifacts.SendArtifactPosBuy(new Msg_EquipPosBuyReq());
             me.HearServer();

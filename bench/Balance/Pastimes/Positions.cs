@@ -31,7 +31,8 @@ internal sealed class Positions : Pastime
         List<HeroItem> team = [];
         HeroItem[] all = [.. Board.heroes.Values.OrderByDescending(Taste.Worth)];
         foreach (var devil in all.Where(static hero => Characters.CheckIsDevil(hero.heroid)))
-            if (team.Count < Board.unlockPlaces.Count && !team.Exists(other => AreTwins(other, devil)) && team.Count(other => other.Row().type == devil.Row().type) < MostOfAKind)
+            if (team.Count < Board.unlockPlaces.Count && !team.Exists(other => AreTwins(other, devil))
+                && team.Count(other => other.Row().type == devil.Row().type) < MostOfAKind)
                 team.Add(devil);
         foreach (var hero in all)
             if (team.Count < Board.unlockPlaces.Count && !team.Contains(hero) && !team.Exists(other => AreTwins(other, hero)))

@@ -15,7 +15,9 @@ internal sealed class Skills : Pastime
         var prices = HotFixMode.DataTable.LoadRows<SkillLevelExpendConfig>().ToDictionary(static row => row.level);
         foreach (var devil in Fighters.Where(static devil => devil.awakelv > 0 || devil.evolv > 0).OrderBy(static devil => devil.skilllv).ToArray())
         {
-            if (devil.Growth() is not { } limit || devil.skilllv >= limit.skillv_max || !prices.TryGetValue(devil.skilllv, out var price) || Has(CoinEnum.Magina) < price.magika_expend)
+            if (devil.Growth() is not { } limit || devil.skilllv >= limit.skillv_max)
+                continue;
+            if (!prices.TryGetValue(devil.skilllv, out var price) || Has(CoinEnum.Magina) < price.magika_expend)
                 continue;
             if (reserve.Take(price.card_cost, devil) is not { } material)
                 continue;

@@ -22,7 +22,8 @@ internal sealed class SmallShop : Pastime
         var store = me.Server.Part<StoreFeature>();
         me.Ask("small shop", role => store.Show(role, new Msg_StoreDataReq { shopid = Shop }));
         var shelf = me.See(static role => role.Get<Shelves>().Shops[Shop]);
-        var goods = shelf.Goods.Select(sold => (Row: me.Server.Tables.Find<StoreGoods>(sold.Key)!, Sold: sold.Value)).OrderByDescending(static sold => sold.Row.price).ToArray();
+        var goods = shelf.Goods.Select(sold => (Row: me.Server.Tables.Find<StoreGoods>(sold.Key)!, Sold: sold.Value))
+            .OrderByDescending(static sold => sold.Row.price).ToArray();
         foreach (var (row, sold) in goods.Where(static sold => sold.Row.item is < FirstKey or > LastKey))
             for (int i = sold; i < row.buy_number && Has(CoinEnum.CompoundAnima) >= row.price; i++)
                 me.Ask("small shop", role => store.Buy(role, new Msg_StoreBuyReq { shopid = Shop, guid = (ulong)row.ID, num = 1 }));

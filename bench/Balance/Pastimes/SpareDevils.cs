@@ -17,7 +17,8 @@ internal sealed class SpareDevils : Pastime
             return;
         double weakest = Fighters.Select(Taste.Worth).DefaultIfEmpty().Min();
         var retired = Board.heroes.Values.Where(hero => MaterialRules.IsFree(hero, hero.Row()) && (hero.soullv > 0 || hero.awakelv > 1) && Taste.Worth(hero) <= weakest);
-        bool lacksStones = Fighters.Any(static devil => devil.Growth() is { object_id: (int)CoinEnum.AwakeningStone } price && Has(CoinEnum.AwakeningStone) < price.object_cost);
+        bool lacksStones = Fighters.Any(static devil =>
+            devil.Growth() is { object_id: (int)CoinEnum.AwakeningStone } price && Has(CoinEnum.AwakeningStone) < price.object_cost);
         var surplus = new Reserve().Common.GroupBy(static hero => hero.Row().type).SelectMany(kind => kind.Skip(lacksStones ? KeptWithoutStones : KeptOfAKind));
         ulong[] spare = [.. retired.Concat(surplus).Take(MostAtOnce).Select(static hero => hero.guid)];
         if (spare.Length == 0)

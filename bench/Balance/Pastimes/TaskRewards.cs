@@ -21,7 +21,8 @@ internal sealed class TaskRewards : Pastime
             if (IsOpen(GameFunction.AutomaticMerging))
                 me.Ask("automatic merging", role => tasks.Note(role, new Deed(TaskCondition.UseAutomaticMerging)));
         }
-        foreach (var kind in me.See(role => role.Get<TaskBook>().Tasks.Where(static task => task.Status == (int)ETaskStatus.ETS_FINISH).Select(tasks.KindOf).Distinct().ToArray()))
+        var finished = me.See(role => role.Get<TaskBook>().Tasks.Where(static task => task.Status == (int)ETaskStatus.ETS_FINISH).Select(tasks.KindOf).ToHashSet());
+        foreach (var kind in finished)
             if (IsOpen(FunctionOf(kind)))
                 me.Ask($"tasks, {kind}", role => me.Server.Part<TaskFeature>().Claim(role, new Msg_TaskCommitReq { TaskType = (uint)kind }));
     }

@@ -18,7 +18,8 @@ internal sealed class Wardrobe : Pastime
         for (int i = 0; i < MostAtOnce && Change(me); i++)
         {
         }
-        ulong[] spare = [.. Artifacts.saveList.Where(static artifact => artifact.item.IsUsing == 0).OrderByDescending(Worth).Skip(Kept).Select(static artifact => artifact.Guid)];
+        var unused = Artifacts.saveList.Where(static artifact => artifact.item.IsUsing == 0).OrderByDescending(Worth);
+        ulong[] spare = [.. unused.Skip(Kept).Select(static artifact => artifact.Guid)];
         if (spare.Length == 0)
             return;
         Artifacts.SendArtifactDecompose(new Msg_EquipResolveReq { guids = spare });

@@ -11,11 +11,14 @@ internal sealed class Wheel : Pastime
     {
         var feature = me.Server.Part<WheelFeature>();
         me.Ask("wheel", role => feature.Show(role, new Msg_Request()));
-        while (me.See(static role => role.Get<WheelDay>().Turns.Held) > 0 || (me.Habits.WatchesVideos && me.Ask("wheel", role => feature.ThankForVideo(role, new Msg_Request()))))
-            if (!me.Ask("wheel", role => feature.Spin(role, new Msg_Request())))
-                break;
+        while ((HasTurns() || WatchVideo()) && me.Ask("wheel", role => feature.Spin(role, new Msg_Request())))
+        {
+        }
         foreach (var total in me.Server.Tables.Rows<TurntableSumConfig>())
             if (me.See(role => role.Get<WheelDay>().Spins >= total.time && !role.Get<WheelDay>().Claimed.Contains(total.time)))
                 me.Ask("wheel", role => feature.ClaimTotal(role, new Msg_DialSumReq { times = (uint)total.time }));
+
+        bool HasTurns() => me.See(static role => role.Get<WheelDay>().Turns.Held) > 0;
+        bool WatchVideo() => me.Habits.WatchesVideos && me.Ask("wheel", role => feature.ThankForVideo(role, new Msg_Request()));
     }
 }

@@ -28,13 +28,15 @@ internal sealed class Workshop : Pastime
             Artifacts.SendArtifactStren(new Msg_EquipStrengthReq { guid = next.Guid });
             me.HearServer();
         }
-        if (Artifacts.equipList.Find(static artifact => artifact.item.randattrids.Length > 0) is { } washed && Artifacts.ArtifactWashCost(washed, 0, 1) <= Has(CoinEnum.Magina) * 0.05)
-        {
-            Artifacts.SendArtifactWash(new Msg_EquipWashReq { guid = washed.Guid, type = ByMagina, indexs = [.. Enumerable.Range(1, washed.item.randattrids.Length).Select(static line => (uint)line)] });
-            me.HearServer();
-        }
+        var washed = Artifacts.equipList.Find(static artifact => artifact.item.randattrids.Length > 0);
+        if (washed is null || Artifacts.ArtifactWashCost(washed, 0, 1) > Has(CoinEnum.Magina) * 0.05)
+            return;
+        uint[] lines = [.. Enumerable.Range(1, washed.item.randattrids.Length).Select(static line => (uint)line)];
+        Artifacts.SendArtifactWash(new Msg_EquipWashReq { guid = washed.Guid, type = ByMagina, indexs = lines });
+        me.HearServer();
     }
 
     private static bool CanStrengthen(ArtifactData artifact) =>
-        artifact.item.StrengthLvl < MostStrength && Has(CoinEnum.Magina) * 0.3 >= Artifacts.ArtifactStrenCost(artifact, 0) && Has(CoinEnum.ArtifactStrenStone) >= Artifacts.ArtifactStrenCost(artifact, 1);
+        artifact.item.StrengthLvl < MostStrength && Has(CoinEnum.Magina) * 0.3 >= Artifacts.ArtifactStrenCost(artifact, 0)
+        && Has(CoinEnum.ArtifactStrenStone) >= Artifacts.ArtifactStrenCost(artifact, 1);
 }
