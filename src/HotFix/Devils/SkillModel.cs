@@ -44,6 +44,9 @@ public sealed class SkillModel : GameModel
     /// <summary>What it takes to leave a skill level behind.</summary>
     public SkillLevelExpendConfig? GetSkillLevelExpendData(int level) => skillLevelExpendConfigList.Find(row => row.level == level);
 
+    /// <summary>How many levels from this one on can be paid for at once.</summary>
+    public int CountSkillLevelsAtOnce(int level) => SkillLevelExpendConfig.CountAlike(skillLevelExpendConfigList, level);
+
     /// <summary>The magina for the skill levels from one to another.</summary>
     public long GetSkillLevelMagikaExpend(int nowlv, int targetlv) =>
         skillLevelExpendConfigList.Where(row => row.level >= nowlv && row.level < targetlv).Sum(static row => row.magika_expend);

@@ -79,7 +79,9 @@ public sealed class ArtifactView : SlidingPanel
     /// <summary>Opens the worn artifacts (0), the stored ones (1) or the broken ones (2).</summary>
     public void OnClickTopButton(int index)
     {
-        SetDecomposeState(false);
+        // Who presses the open tab keeps what he has ticked.
+        if (index != tabs.Selected)
+            SetDecomposeState(false);
         tabs.Select(index);
         if (index == Worn)
             GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_ARTIFACT_EQUIPPOT);

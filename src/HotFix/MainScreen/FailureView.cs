@@ -6,6 +6,7 @@ using static JumpFunction;
 public sealed class FailureView
 {
     private readonly SceneObject panel;
+    private readonly Dictionary<SceneObject, JumpTarget> ways = [];
     private float count;
 
     public FailureView(SceneObject go)
@@ -21,6 +22,9 @@ public sealed class FailureView
 
     public void OnRefresh()
     {
+        // What isn't open yet makes nobody stronger.
+        foreach (var (button, place) in ways)
+            button.SetActive(GetFunctionUnlockEnum((int)place) == FunctionUnlockEnum.Unlocked);
         count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.AdviceTime];
         bool needsAwakening = HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.IsBattle() && devil.isDueForAwakening);
         EXTool.SetText(panel, "title", HotFixMode.Localization.Get(needsAwakening ? "Failure_Awaken" : "Failure_Title"));
@@ -42,12 +46,15 @@ public sealed class FailureView
 
     private void Bind(string key, JumpTarget? place)
     {
-        if (EXTool.GetReferceKey(panel, key) is { } button)
-            UIEventListener.Get(button, "button.wav").onClick = _ =>
-            {
-                OnExit();
-                if (place is { } target)
-                    ToTarget(target, 0).Forget();
-            };
+        if (EXTool.GetReferceKey(panel, key) is not { } button)
+            return;
+        if (place is { } way)
+            ways[button] = way;
+        UIEventListener.Get(button, "button.wav").onClick = _ =>
+        {
+            OnExit();
+            if (place is { } target)
+                ToTarget(target, 0).Forget();
+        };
     }
 }

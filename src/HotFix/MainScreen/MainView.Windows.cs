@@ -120,6 +120,16 @@ public sealed partial class MainView
         }
     }
 
+    /// <summary>Closes the open page as its button in the bottom bar would; false when there is none.</summary>
+    public bool LeavePanel()
+    {
+        if (SubUIViewDic.Values.FirstOrDefault(static panel => panel.sceneObject.ActiveSelf) is not { } open)
+            return false;
+        currentSubView = SubUIViewEnum.None;
+        open.MoveEffectClose();
+        return true;
+    }
+
     private void CloseAllSubUI()
     {
         foreach (var panel in SubUIViewDic.Values)

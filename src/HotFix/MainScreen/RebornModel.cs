@@ -34,7 +34,7 @@ public sealed class RebornModel : GameModel
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Notice<Msg_HeroRebirthAck>(MessageID.MSG_HERO_REBIRTH_ACK, ReceiveHeroReborn);
+        NetworkManager.Answer<Msg_HeroRebirthAck>(MessageID.MSG_HERO_REBIRTH_ACK, ReceiveHeroReborn);
     }
 
     public override void OnRoleLogin()
@@ -69,7 +69,7 @@ public sealed class RebornModel : GameModel
     public void SendHeroRebon(uint isDouble)
     {
         times = isDouble == 0 ? 1 : 2;
-        HotFixMode.Network.Send(MessageID.MSG_HERO_REBIRTH_REQ, new Msg_HeroRebirthReq { bdouble = isDouble });
+        HotFixMode.Network.SendCovered(MessageID.MSG_HERO_REBIRTH_REQ, new Msg_HeroRebirthReq { bdouble = isDouble });
     }
 
     private void ReceiveHeroReborn(Msg_HeroRebirthAck answer)

@@ -23,6 +23,15 @@ public sealed class RebornView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
+        ShowOffer();
+        InitRoleStandView();
+        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_REBIRTH);
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_REBORN);
+    }
+
+    /// <summary>The fight goes on behind the window, and with each stage the rebirth pays and costs more.</summary>
+    private void ShowOffer()
+    {
         currentStage = playerModel.currentLevel;
         baseReward = rebornModel.GetStageReward();
         SetText("stageNum", EXTool.GetBigLongNumber(baseReward));
@@ -31,13 +40,12 @@ public sealed class RebornView : UIView
         ShowBonus("drop", GlobalVariable.soulDropReward);
         ShowBonus("add", GlobalVariable.rebirthSoulReward);
         ShowBonus("buff", GlobalVariable.soulBuffReward);
-        InitRoleStandView();
-        GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_REBIRTH);
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_REBORN);
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateLevel })
+            ShowOffer();
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.OnReborn })
             return;
         HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: true);
@@ -74,6 +82,13 @@ public sealed class RebornView : UIView
         return false;
     }
 
+    private async Task AskAgain()
+    {
+        await GameEngine.Current.Scheduler.NextFrame();
+        if (!Shown.IsCancellationRequested)
+            OnClickDoubleReborn();
+    }
+
     private void OnClickReborn()
     {
         if (!CheckFillCondition())
@@ -86,8 +101,10 @@ public sealed class RebornView : UIView
 
     private void OnClickDoubleReborn()
     {
+        ShowOffer();
         if (!CheckFillCondition())
             return;
+        int price = DoublePrice;
         if (playerModel.GetCoinNumber(CoinEnum.Diamond) < DoublePrice)
         {
             EXTool.TextTips("Information_202");
@@ -97,8 +114,13 @@ public sealed class RebornView : UIView
             UIManager.DialogType.OK,
             button =>
             {
-                if (button == UIManager.DialogButton.OK)
+                if (button != UIManager.DialogButton.OK)
+                    return;
+                // Another stage fell while the question stood there: it is asked with the new price.
+                if (playerModel.currentLevel / 2 == price)
                     rebornModel.SendHeroRebon(1);
+                else
+                    AskAgain().Forget();
             },
             EXTool.Format("Reborn_2", EXTool.GetBigLongNumber(rebornModel.GetTotalSoulReward() * 2)),
             DialogOKType.Diamond,

@@ -71,6 +71,8 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
     {
         ShowSwitch("battleAccelerate", GlobalVariable.isOpenTimeScale);
         ShowSwitch("autoBattle", GlobalVariable.isAutoSkill);
+        // Each login turns it off, and nobody should have to guess why his devils wait.
+        EXTool.SetText(Find("autoBattle"), "name", HotFixMode.Localization.Get(GlobalVariable.isAutoSkill ? "Main_Auto" : "Main_AutoOff"));
     }
 
     private void ShowSwitch(string key, bool isOn)

@@ -9,6 +9,8 @@ public sealed class DiamondMallFuncView : SubUIView
 {
     private const int Contracts = 0;
 
+    private const double BurstSeconds = 1;
+
     /// <summary>A kind whose numbers are no percentages.</summary>
     private const int Plain = 35;
 
@@ -19,6 +21,10 @@ public sealed class DiamondMallFuncView : SubUIView
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
 
     private List<ContractConfig> contractList = [];
+
+    /// <summary>What was bought last, and when.</summary>
+    private int celebrated;
+    private double celebratedAt;
     private UICircularScrollView scrollView = null!;
 
     public override void OnEnter(params object?[] param)
@@ -46,9 +52,8 @@ public sealed class DiamondMallFuncView : SubUIView
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.ContractUpgrad when ViewNews.ContractUpgrad.TryRead(news, out var answer):
+                (celebrated, celebratedAt) = ((int)answer.skillid, GameEngine.Current.Clock.RealTime);
                 scrollView.UpdateList();
-                int row = contractList.FindIndex(contract => contract.ID == answer.skillid);
-                EXTool.TrySetActive(EXTool.GetReferceKey(scrollView.GetCell(row), "UI_jinbishengji"), true);
                 break;
             case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
                 scrollView.UpdateList();
@@ -72,7 +77,8 @@ public sealed class DiamondMallFuncView : SubUIView
             icon.Sprite = AtlasLoader.LoadSprite(AtlasLoader.ShopAtlas, contract.icon.ToString(CultureInfo.InvariantCulture));
             icon.Color = missing is null ? Color.White : Asleep;
         }
-        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "UI_jinbishengji"), false);
+        // The price that is taken a moment later shows the rows anew; that mustn't end the burst.
+        EXTool.TrySetActive(EXTool.GetReferceKey(cell, "UI_jinbishengji"), contract.ID == celebrated && GameEngine.Current.Clock.RealTime - celebratedAt < BurstSeconds);
 
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "veil"), missing is not null);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "maxBtn"), isFull);

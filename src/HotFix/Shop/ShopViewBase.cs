@@ -202,8 +202,12 @@ public abstract class ShopViewBase : UIPart
         int index = shopList.FindIndex(goods => goods.id == bought);
         if (index < 0)
             return;
-        shopList[index].buy++;
+        var goods = shopList[index];
+        goods.buy++;
         scrollView.UpdateCell(index);
-        EXTool.TextTips("Contract_Compound_Buy_Success");
+        if (EXTool.IsBox((int)goods.object_id))
+            EXTool.PopRewardView([new ItemData { ItemID = (int)goods.object_id, ItemNum = (int)goods.object_number }]);
+        else
+            EXTool.TextTips("Contract_Compound_Buy_Success");
     }
 }

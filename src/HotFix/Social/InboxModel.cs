@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -6,6 +8,8 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed class InboxModel : GameModel
 {
+    private static string SeenKey => FormattableString.Invariant($"{HotFixMode.GameModel.GetModel<AccountModel>().roleId}_SeenMail");
+
     /// <summary>The kinds of letters.</summary>
     public Dictionary<int, InboxConfig> dic = [];
 
@@ -32,7 +36,7 @@ public sealed class InboxModel : GameModel
         NetworkManager.Notice<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_ACK, answer =>
         {
             mails = answer.MailLists;
-            ShowBadge(mails.Count);
+            ShowBadge();
             SendViewEvent(UINotifyEvent.RecieveAllEmail);
         });
         NetworkManager.AddListener(MessageID.MSG_MAIL_RECEIVE_ACK, data => ReceiveReward(data.Read<Msg_MailReceiveAck>()));
@@ -89,11 +93,22 @@ public sealed class InboxModel : GameModel
         foreach (var mail in notice.ChangeLists)
             if (!mails.Exists(known => known.Guid == mail.Guid))
                 mails.Add(mail);
-        if (notice.ChangeLists.Count > 0 || mails.Count == 0)
-            ShowBadge(mails.Count);
+        ShowBadge();
         ViewNews.UpdateMail.Raise(this, notice);
     }
 
-    /// <summary>The window puts it out: what the player has seen isn't new.</summary>
-    private static void ShowBadge(int count) => HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Gift, count);
+    /// <summary>Remembers what lies in the open window: letters that were seen aren't new any more, also after the next login.</summary>
+    public void NoteSeen()
+    {
+        if (mails.Count > 0)
+            GameEngine.Current.Settings.SetString(SeenKey, mails.Max(static mail => mail.Guid).ToString(CultureInfo.InvariantCulture));
+        ShowBadge();
+    }
+
+    private void ShowBadge()
+    {
+        // Later letters have higher numbers.
+        _ = ulong.TryParse(GameEngine.Current.Settings.GetString(SeenKey), CultureInfo.InvariantCulture, out ulong seen);
+        HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Gift, mails.Count(mail => mail.Guid > seen));
+    }
 }

@@ -97,7 +97,7 @@ public sealed class InboxView : UIView, IUpdate
         bool isEmpty = inboxModel.mails.Count == 0;
         Show("Text", isEmpty);
         Show("redPoint", !isEmpty);
-        HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Gift, 0);
+        inboxModel.NoteSeen();
         if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, isEmpty ? "btn7" : "btn_green") is { } sprite)
             Find<Image>("getAllBtn").Sprite = sprite;
     }

@@ -29,7 +29,8 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         var devil = role.Get<Roster>().Get(request.guid);
         Refusal.Unless(devil.awakelv >= tables.Parameters[GameParameter.SkillAwakening] || devil.evolv > 0, MessageRetCode.MRC_NOT_ENOUGH_AWAKLV);
         int steps = Consume(role, devil, request.costguids, SkillPrice(devil.skilllv).card_cost);
-        Refusal.Unless(devil.skilllv + steps <= awakenings.Of(devil).skillv_max, MessageRetCode.MRC_SKILL_MAX_LEVEL);
+        int most = Math.Min(awakenings.Of(devil).skillv_max - devil.skilllv, SkillLevelExpendConfig.CountAlike(tables.Rows<SkillLevelExpendConfig>(), devil.skilllv));
+        Refusal.Unless(steps <= most, MessageRetCode.MRC_SKILL_MAX_LEVEL);
         for (int step = 0; step < steps; step++)
             Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, SkillPrice(devil.skilllv++).magika_expend);
         tasks.Note(role, new Deed(TaskCondition.RaiseSkill, steps));

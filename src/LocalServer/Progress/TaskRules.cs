@@ -18,6 +18,27 @@ public static class TaskRules
     public static bool IsReached(TaskCondition condition) => condition is TaskCondition.ReachStage or TaskCondition.FillBattlePositions
         or TaskCondition.OwnDevils or TaskCondition.WearArtifacts or TaskCondition.ReachGoldLevel;
 
+    /// <summary>The function of the game without which nobody can do it; 0 for what everybody can.</summary>
+    public static int FunctionFor(TaskCondition condition) => condition switch
+    {
+        TaskCondition.Rebirth => GameFunction.Rebirth,
+        TaskCondition.RaiseSoulLevel => GameFunction.SoulPower,
+        TaskCondition.RaiseContract => GameFunction.Research,
+        TaskCondition.SpinWheel => GameFunction.LuckyWheel,
+        TaskCondition.SignIn => GameFunction.SignIn,
+        TaskCondition.UseBattleSpeedUp => GameFunction.FasterBattles,
+        TaskCondition.UseAutomaticMerging => GameFunction.AutomaticMerging,
+        TaskCondition.FightInValley => GameFunction.Valley,
+        TaskCondition.WinCastleRoom => GameFunction.Castles,
+        TaskCondition.FightInArena => GameFunction.Arena,
+        TaskCondition.WearArtifacts or TaskCondition.StrengthenArtifact or TaskCondition.TakeArtifactApart or TaskCondition.WashArtifact => GameFunction.Artifacts,
+        TaskCondition.Exchange => GameFunction.Mall,
+        TaskCondition.SignInAtGuild => GameFunction.Guild,
+        TaskCondition.Chat => GameFunction.Chat,
+        TaskCondition.ClaimDailyTask => GameFunction.DailyTasks,
+        _ => 0,
+    };
+
     public static void Remember(TaskBook book, Deed deed)
     {
         if (!book.Deeds.TryGetValue(deed.Condition, out var done))

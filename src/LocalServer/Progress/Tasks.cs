@@ -53,7 +53,7 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
             {
                 TaskKind.Novice => noviceStage > 0 && (row.position - 1) / TaskRules.ChestsOfNoviceStage == noviceStage - 1,
                 TaskKind.Circle => false,
-                _ => rule.after == 0 || known.GetValueOrDefault(rule.after)?.Status == (int)ETaskStatus.ETS_COMMIT,
+                _ => IsOpen(rule, best) && (rule.after == 0 || known.GetValueOrDefault(rule.after)?.Status == (int)ETaskStatus.ETS_COMMIT),
             }).ToList();
         if (PickCircleTask(book, best, swapped) is { } circle)
             due.Add(circle);
@@ -130,9 +130,14 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
         if (book.PointsOf(TaskKind.Circle).Active >= TaskRules.CircleTasksOfDay || book.Tasks.Any(task => KindOf(task) == TaskKind.Circle))
             return null;
         var choice = tables.Rows<TaskConfig>().Where(row =>
-            row.type == (int)TaskKind.Circle && row.ID != swapped?.TaskID && tables.Find<TaskRule>(row.ID)!.best_stage <= best).ToArray();
+            row.type == (int)TaskKind.Circle && row.ID != swapped?.TaskID
+            && tables.Find<TaskRule>(row.ID) is { } rule && rule.best_stage <= best && IsOpen(rule, best)).ToArray();
         return choice.Length == 0 ? null : random.Draw(choice, row => tables.Find<TaskRule>(row.ID)!.weight);
     }
+
+    /// <summary>Nobody is asked for what he can't do yet. First steps are: their own stages lead to everything that they ask for.</summary>
+    private bool IsOpen(TaskRule rule, int best) =>
+        tables.Find<UnlockConfig>(TaskRules.FunctionFor(rule.condition)) is not { } function || function.best_stage <= best;
 
     private TaskChangeNty Describe(Role role, IEnumerable<TaskItem> changed, ulong[] removed)
     {

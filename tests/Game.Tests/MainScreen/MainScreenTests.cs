@@ -4,6 +4,19 @@ namespace GameTests.MainScreen;
 public sealed class MainScreenTests : PlayedTest
 {
     [Fact]
+    public void The_back_key_closes_each_page_of_the_bottom_bar()
+    {
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        foreach (string button in (string[])["devil", "research", "shenqi", "store", "world"])
+        {
+            var page = playing.OpenPanel(button);
+            Game.Hand.Engine.PressBack();
+            Game.WaitUntil(() => !page.ActiveSelf, $"the page of {button} is closed");
+            Assert.Null(Game.FindView("DialogOKCancelView"));
+        }
+    }
+
+    [Fact]
     public void Buttons_come_with_their_functions_and_say_when_they_are_not_ready()
     {
         playing = new PlayingGame(server);

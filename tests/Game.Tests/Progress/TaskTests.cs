@@ -42,6 +42,32 @@ public sealed class TaskTests : IAsyncLifetime
         Assert.Equal((uint)MessageRetCode.MRC_TASK_ALREAY_COMMIT, Claim(SummonTenTimes).RetCode);
     }
 
+    /// <summary>At stage 50 there are achievements, and the valley, but no castles and no arena yet.</summary>
+    [Fact]
+    public async Task Nobody_is_asked_for_what_is_still_closed()
+    {
+        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
+        client.Dispose();
+        (client, role) = server.Play("Yawnclaw");
+        var asked = role.TaskData!.TaskLists.Select(task => server.Tables.Find<TaskRule>((int)task.TaskID)!.condition).ToHashSet();
+        Assert.Contains(TaskCondition.FightInValley, asked);
+        Assert.DoesNotContain(TaskCondition.WinCastleRoom, asked);
+        Assert.DoesNotContain(TaskCondition.FightInArena, asked);
+    }
+
+    /// <summary>First steps come in parts that must be done whole, so each part leads to the stages that open what it asks for.</summary>
+    [Fact]
+    public void First_steps_lead_to_everything_that_they_ask_for()
+    {
+        int reached = 0;
+        foreach (var part in server.Tables.Rows<TaskConfig>().Where(static row => row.type == (int)TaskKind.Novice).GroupBy(static row => row.position).OrderBy(static part => part.Key))
+        {
+            TaskRule[] rules = [.. part.Select(row => server.Tables.Find<TaskRule>(row.ID)!)];
+            reached = rules.Where(static rule => rule.condition == TaskCondition.ReachStage).Select(static rule => rule.progress).Append(reached).Max();
+            Assert.All(rules, rule => Assert.True((server.Tables.Find<UnlockConfig>(TaskRules.FunctionFor(rule.condition))?.best_stage ?? 0) <= reached, $"Part {part.Key} asks for {rule.condition}"));
+        }
+    }
+
     [Fact]
     public async Task A_whole_novice_stage_ends_with_its_own_chest()
     {

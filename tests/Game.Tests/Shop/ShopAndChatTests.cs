@@ -56,10 +56,10 @@ public sealed class ShopAndChatTests : IAsyncLifetime
     public void The_malls_discounts_are_true()
     {
         var goods = server.Tables.Rows<MallGoods>().Where(static row => row.product == 0).ToArray();
-        var usual = goods.Where(static row => row.discount == 0 && row.items.Length == 1).ToLookup(static row => row.items[0], static row => (double)row.price / row.numbers[0]);
+        var usual = goods.Where(static row => row.discount == 0 && row.items.Length == 1).ToLookup(static row => (row.currency, row.items[0]), static row => (double)row.price / row.numbers[0]);
         var reduced = goods.Where(static row => row.discount != 0).ToArray();
         Assert.NotEmpty(reduced);
-        Assert.All(reduced, row => Assert.Equal(row.items.Zip(row.numbers, (item, number) => usual[item].Max() * number).Sum() * row.discount / 10_000, row.price, 6));
+        Assert.All(reduced, row => Assert.Equal(row.items.Zip(row.numbers, (item, number) => usual[(row.currency, item)].Max() * number).Sum() * row.discount / 10_000, row.price, 6));
     }
 
     [Fact]

@@ -139,4 +139,10 @@ public static class ViewNews
     public static readonly News<(int Kind, uint Devil, List<ItemData> Items)> UpdateSignDate = new(UINotifyEvent.UpdateSignDate);
 
     public static readonly News<MailChangeNty> UpdateMail = new(UINotifyEvent.UpdateMail);
+
+    // The valley.
+    public static readonly News<Msg_MagcikaRankAck> ReceiveMagicRankingData = new(UINotifyEvent.ReceiveMagicRankingData);
+
+    /// <summary>What a fight pays, by itself and with the bonus of the player's level.</summary>
+    public static readonly News<(ulong Reward, ulong WithBonus)> MagicBattleFinished = new(UINotifyEvent.MagicBattleFinished);
 }

@@ -8,6 +8,9 @@ public static partial class EXTool
     /// <summary>So many rewards are shown one by one at most, whatever number a server names.</summary>
     private const int MostCells = 100;
 
+    /// <summary>Whether an item is a box, which opens at once and shows what was in it.</summary>
+    public static bool IsBox(int objectId) => GetObjectConfig(objectId)?.kind == BoxKind;
+
     /// <summary>Shows what the player received. Boxes show what was in them.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards) => PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)));
 

@@ -107,8 +107,8 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     /// <summary>True when the main screen is the only stacked view.</summary>
     public bool isMainView() => stack.Count == 1 && views.GetValueOrDefault(stack[0]) is MainView;
 
-    /// <summary>Closes the window on top as its own button would; false when nothing is open that the player may leave.</summary>
-    public bool LeaveTopView() => WayOut.TryTake(uiCamera);
+    /// <summary>Closes the window on top as its own button would, or the main screen's open page; false when nothing is open that the player may leave.</summary>
+    public bool LeaveTopView() => WayOut.TryTake(uiCamera) || (isMainView() && GetUIView<MainView>()?.LeavePanel() == true);
 
     public void RegesiterComponentUpdate(UIComponent component) => AddUpdate(component);
 

@@ -34,7 +34,8 @@ public sealed class DevilSkillUpgradView(SceneObject sceneObject) : MaterialView
         skillMaxLv = characterModel.GetAwakeConfig(devilData.item.evolv, devilData.awakeLv)?.skillv_max ?? devilData.skillLevel;
         growData = skillModel.GetSkillGrowAttributeConfigData(SkillId, devilData.skillLevel) ?? growData;
         SkillPanel.Show(Find("skillattr"), devilData);
-        ShowMaterials(skillModel.GetSkillLevelExpendData(devilData.skillLevel)?.card_cost ?? 0, skillMaxLv - devilData.skillLevel);
+        ShowMaterials(skillModel.GetSkillLevelExpendData(devilData.skillLevel)?.card_cost ?? 0,
+            Math.Min(skillMaxLv - devilData.skillLevel, skillModel.CountSkillLevelsAtOnce(devilData.skillLevel)));
         ShowLevel(left, growData, FormattableString.Invariant($" Lv.{devilData.skillLevel}"), color: null);
         ShowPreview();
     }

@@ -61,8 +61,13 @@ internal sealed partial class BoardHand
         var area = FindDropArea(go);
         if (FindPosition(area) > 0 && board.heroes.GetValueOrDefault(guid) is { } figure)
             AddBattle(figure);
-        else if (area?.Name != "compoundBG" || !board.isUpdateBattle)
+        else if (area?.Name != "compoundBG")
             SendBack();
+        else if (!board.isUpdateBattle)
+        {
+            EXTool.TextTips("MainView_BetweenStages");
+            SendBack();
+        }
         else if (IsNeeded(guid))
         {
             EXTool.TextTips("MainView_1");
@@ -70,7 +75,7 @@ internal sealed partial class BoardHand
         }
         else
         {
-            compoundModel.SendAddPos(guid, 0, isDragBattleHero: false);
+            compoundModel.SendAddPos(guid, 0, isDragBattleHero: true);
             endPostion = go.Transform.LocalPosition;
         }
     }

@@ -137,7 +137,7 @@ internal sealed partial class BoardHand : UIPart
         }
         if (!board.isUpdateBattle)
         {
-            SendViewEvent(UINotifyEvent.Back);
+            Refuse("MainView_BetweenStages");
             return;
         }
         var row = characterModel.GetCharcterConfig(figure.heroId);

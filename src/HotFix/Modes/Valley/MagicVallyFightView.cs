@@ -79,7 +79,7 @@ public sealed class MagicVallyFightView : UIView, IUpdate
                 int level = magicVallyModel.currentLevel;
                 lives.ShowNext(level, magicVallyModel.HealthOf(level), magicVallyModel.boosLeftHp);
                 break;
-            case BattleNotifyEvent.BattleHurtNotify when !isShowVictroy && sender is LocalHero { heroItem: { } hero } && news.param is long hurt:
+            case BattleNotifyEvent.BattleHurtNotify when !isShowVictroy && sender is LocalHero { heroItem: { } hero } && BattleNews.BattleHurtNotify.TryRead(news, out long hurt):
                 ranking?.CalculateDamage(hero.guid, hurt);
                 ShowDamage();
                 break;

@@ -17,13 +17,13 @@ public sealed partial class MagicVallyModel
     {
         base.RegisterNetListen();
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_DATA_ACK, data => ReceiveMagicVallyMainData(data.Read<Msg_MagickaDataAck>()));
-        NetworkManager.AddListener(MessageID.MSG_MAGICKA_RANK_ACK, data => SendViewEvent(UINotifyEvent.ReceiveMagicRankingData, data.Read<Msg_MagcikaRankAck>()));
+        NetworkManager.AddListener(MessageID.MSG_MAGICKA_RANK_ACK, data => ViewNews.ReceiveMagicRankingData.Raise(this, data.Read<Msg_MagcikaRankAck>()));
         NetworkManager.Answer<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_ACK, ReceiveMagicGetReward);
         NetworkManager.Answer<Msg_MagickaStartAck>(MessageID.MSG_MAGICKA_START_ACK, ReceiveMagicStartAck, _ => SendMagicData());
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_ADS_ACK, data => ReceiveMagicAds(data.Read<Msg_MagickaAdsAck>()));
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_BUY_ACK, data => ReceiveMagicVallyBuy(data.Read<Msg_MagickaBuyAck>()));
         report.Listen<Msg_MagickaFinishAck>(
-            answer => SendViewEvent(UINotifyEvent.MagicBattleFinished, answer.reward, answer.reward2), JumpTarget.MagicVallyView);
+            answer => ViewNews.MagicBattleFinished.Raise(this, (answer.reward, answer.reward2)), JumpTarget.MagicVallyView);
     }
 
     /// <summary>Asks how the role stands there.</summary>
@@ -31,9 +31,9 @@ public sealed partial class MagicVallyModel
 
     public void SendMagicRank() => HotFixMode.Network.Send(MessageID.MSG_MAGICKA_RANK_REQ, new Msg_MagcikaRankReq());
 
-    public void SendMagicGetReward() => HotFixMode.Network.Send(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq());
+    public void SendMagicGetReward() => HotFixMode.Network.SendCovered(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq());
 
-    public void SendMagicBuy() => HotFixMode.Network.Send(MessageID.MSG_MAGICKA_BUY_REQ, new Msg_MagickaBuyReq());
+    public void SendMagicBuy() => HotFixMode.Network.SendCovered(MessageID.MSG_MAGICKA_BUY_REQ, new Msg_MagickaBuyReq());
 
     /// <summary>Claims what a video brings.</summary>
     public void SendMagicAdsReq(int type)
@@ -47,7 +47,8 @@ public sealed partial class MagicVallyModel
     public void SendMagicStartReq()
     {
         actualBattleTime = GameEngine.Current.Clock.RealTime;
-        HotFixMode.Network.Send(MessageID.MSG_MAGICKA_START_REQ, new Msg_MagickaStartReq { level = magicServerData?.level ?? 0, hp = magicServerData?.hp ?? 0 });
+        HotFixMode.Network.SendCovered(
+            MessageID.MSG_MAGICKA_START_REQ, new Msg_MagickaStartReq { level = magicServerData?.level ?? 0, hp = magicServerData?.hp ?? 0 });
     }
 
     /// <summary>Reports a fight; its reward comes with the answer.</summary>
@@ -72,19 +73,19 @@ public sealed partial class MagicVallyModel
         mUpdate = true;
         rankRewardState = (int)answer.magickastatus;
         HandleKeyTimeData();
-        SendViewEvent(UINotifyEvent.ReceiveMagicMainData, answer);
+        SendViewEvent(UINotifyEvent.ReceiveMagicMainData);
     }
 
     private void ReceiveMagicGetReward(Msg_MagcikaGetRewardAck answer)
     {
         rankRewardState = Taken;
-        SendViewEvent(UINotifyEvent.ReceiveMagicRankingReward, answer);
+        SendViewEvent(UINotifyEvent.ReceiveMagicRankingReward);
         EXTool.PopRewardView(answer.items);
     }
 
     private void ReceiveMagicStartAck(Msg_MagickaStartAck answer)
     {
-        SendViewEvent(UINotifyEvent.MagicStartBattleAck, answer);
+        SendViewEvent(UINotifyEvent.MagicStartBattleAck);
         randCode = answer.randcode;
     }
 
@@ -98,7 +99,7 @@ public sealed partial class MagicVallyModel
             return;
         data.buytimes++;
         data.times++;
-        SendViewEvent(UINotifyEvent.MagicBuyKeySuccess, answer);
+        SendViewEvent(UINotifyEvent.MagicBuyKeySuccess);
     }
 
     /// <summary>A refusal stays unsaid: the player may have asked for nothing just now.</summary>
@@ -120,7 +121,7 @@ public sealed partial class MagicVallyModel
             if (data.ads.FindLast(video => video.type == type) is { } last)
                 last.adlasttime = (ulong)playerModel.ServerNowTime;
         }
-        SendViewEvent(UINotifyEvent.MagicAdsSuccess, type);
+        SendViewEvent(UINotifyEvent.MagicAdsSuccess);
         if (answer.rewards.Count > 0)
             EXTool.PopRewardView(answer.rewards);
     }

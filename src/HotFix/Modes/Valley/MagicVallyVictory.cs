@@ -3,7 +3,6 @@ using HotFix.Kestrav.Battle;
 namespace HotFix.Kestrav;
 
 using static JumpFunction;
-using static UINotifyEventArg;
 
 /// <summary>The end of a fight in the valley: what was done, and what it pays. Parameter: the damage, a double.</summary>
 [UIView("MagicVally")]
@@ -43,8 +42,8 @@ public sealed class MagicVallyVictory : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.MagicBattleFinished, param: [ulong reward, ulong reward2] })
-            ShowReward(reward, reward2).Forget();
+        if (ViewNews.MagicBattleFinished.TryRead(arg, out var pay))
+            ShowReward(pay.Reward, pay.WithBonus).Forget();
     }
 
     private async Task Appear()

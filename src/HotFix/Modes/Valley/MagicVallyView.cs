@@ -18,9 +18,6 @@ public sealed partial class MagicVallyView : UIView, IUpdate
     private readonly ValleyRanking ranking;
     private readonly Every secondTick = new(1);
 
-    /// <summary>A fight is asked for or on its way, and a second click would cost a second key.</summary>
-    private bool isStarting;
-
     public MagicVallyView(SceneObject sceneObject) : base(sceneObject)
     {
         lives = new BossLives(sceneObject);
@@ -40,7 +37,6 @@ public sealed partial class MagicVallyView : UIView, IUpdate
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        isStarting = false;
         EXTool.SetObjectIconTexture(Find<Image>("MagicKeyIcon"), Key);
         HotFixMode.Audio.PlayBackgroundMusic(Music);
         ShowMain();
@@ -61,10 +57,9 @@ public sealed partial class MagicVallyView : UIView, IUpdate
         switch (news.notifyEvnet)
         {
             case UINotifyEvent.ReceiveMagicMainData:
-                isStarting = false;
                 ShowMain();
                 break;
-            case UINotifyEvent.ReceiveMagicRankingData when news.param is [Msg_MagcikaRankAck answer, ..]:
+            case UINotifyEvent.ReceiveMagicRankingData when ViewNews.ReceiveMagicRankingData.TryRead(news, out var answer):
                 ranking.Show(answer);
                 break;
             case UINotifyEvent.ReceiveMagicRankingReward:
@@ -74,7 +69,7 @@ public sealed partial class MagicVallyView : UIView, IUpdate
                 ShowKeys();
                 ShowVideos();
                 break;
-            case UINotifyEvent.MagicStartBattleAck when news.param is [Msg_MagickaStartAck { result: 0 }, ..]:
+            case UINotifyEvent.MagicStartBattleAck:
                 HotFixMode.Battle.ChangeBattle(BattleType.MagicVally, EnterFight);
                 break;
             case UINotifyEvent.ResetAt12Point:
@@ -113,15 +108,12 @@ public sealed partial class MagicVallyView : UIView, IUpdate
     private void Challenge()
     {
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAGIC_VALLY_CHALLENGE);
-        if (magickData is not { } data || isStarting)
+        if (magickData is not { } data)
             return;
         if (data.times == 0)
-        {
             EXTool.TextTips("Magic_Vally_52");
-            return;
-        }
-        isStarting = true;
-        magicVallyModel.SendMagicStartReq();
+        else
+            magicVallyModel.SendMagicStartReq();
     }
 
     private void ShowMain()
