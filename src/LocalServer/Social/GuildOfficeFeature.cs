@@ -17,8 +17,9 @@ public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, GuildCa
         Money.Spend(role, EItemType.EIT_MONEY_MAGICKA, tables.Parameters[GameParameter.GuildFounding]);
         var guild = new Guild
         {
-            Id = ++hall.LastId, Name = request.name, Icon = (int)request.icon, IsHidden = request.hide != 0, TakesEverybody = request.autojoin != 0, Hour = guilds.Hour,
+            Id = ++hall.LastId, Name = request.name, Icon = (int)request.icon, Hour = guilds.Hour,
         };
+        SetDoor(guild, request.hide, request.autojoin);
         hall.Guilds.Add(guild);
         guilds.Join(guild, role, EGuildPos.EGP_LEADER);
         life.Expect(guild);
@@ -31,7 +32,7 @@ public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, GuildCa
         var (guild, _) = ManagedBy(role);
         Refusal.Unless(IsSound(request.intro), MessageRetCode.MRC_GUILD_INTRO_FMT);
         Refusal.Unless(IsSound(request.notice), MessageRetCode.MRC_GUILD_NOTICE_FMT);
-        (guild.IsHidden, guild.TakesEverybody) = (request.hide != 0, request.autojoin != 0);
+        SetDoor(guild, request.hide, request.autojoin);
         (guild.Introduction, guild.Notice) = (Take(guild.Introduction, request.intro), Take(guild.Notice, request.notice));
         cards.Tell(guild);
         return new Msg_GuildSetAck();
@@ -90,6 +91,10 @@ public sealed class GuildOfficeFeature(GameTables tables, Guilds guilds, GuildCa
     }
 
     private static bool IsSound(string text) => GuildTexts.CountLeft(text) >= 0 && !text.Any(static character => char.IsControl(character) && character != '\n');
+
+    /// <summary>Nobody can walk into a guild that he doesn't see.</summary>
+    private static void SetDoor(Guild guild, uint hide, uint autojoin) =>
+        (guild.IsHidden, guild.TakesEverybody) = (hide != 0, autojoin != 0 && hide == 0);
 
     private void LetIn(Guild guild, ulong applicant)
     {

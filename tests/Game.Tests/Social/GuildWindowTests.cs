@@ -1,3 +1,4 @@
+using System.Numerics;
 using LocalServer.Player;
 
 namespace GameTests.Social;
@@ -65,6 +66,58 @@ public sealed class GuildWindowTests : PlayedTest
         Assert.False(Model.HasGuild);
     }
 
+    [Fact]
+    public async Task Somebody_looks_into_a_guild_thinks_about_it_and_is_let_in()
+    {
+        await PlayAsync();
+        var list = Open(Game.WaitForView("MainView"), "gonghui", "GuildListView");
+        Game.WaitUntil(() => Rows(list).Length > 0, "guilds are offered");
+        int place = Model.GuildList.FindIndex(static guild => guild.autojoin == 0);
+        var wanted = Model.GuildList[place];
+        list.Widget("Scroll View").GetComponent<ScrollView>()!.ContentPosition = new Vector2(0, place * 166);
+        Game.Hand.Frames(2);
+        Game.Hand.Click(Rows(list).Single(row => row.Name == $"{place}"));
+        var members = Game.WaitForView("GuildView").Widget("MemberView");
+        Game.WaitUntil(() => Rows(members).Length > 0, "its members are listed");
+
+        Apply(members);
+        Game.WaitUntil(() => wanted.apply == 1, "the list knows of it");
+        Game.WaitUntil(() => Game.FindView("AutoTipView") is null, "the tip is gone");
+        Game.Hand.Click(members.Widget("Cancelbtn"));
+        Game.WaitUntil(() => wanted.apply == 0, "it is taken back");
+        Game.Hand.Seconds(4);
+        Assert.False(members.Widget("PutInbtn").ActiveSelf);
+        Game.Hand.Seconds(2);
+        Apply(members);
+        Game.WaitUntil(() => wanted.apply == 1, "it lies there again");
+
+        server.Clock.Now += TimeSpan.FromMinutes(5);
+        Game.WaitUntil(() => Model.HasGuild, "he is let in");
+        Game.WaitUntil(() => Game.FindView("GuildView")?.Widget("InfoView").ActiveSelf == true, "the guild shows what only members see");
+        Assert.Null(Game.FindView("GuildListView"));
+        Assert.Equal(wanted.name, Model.guildData.name);
+    }
+
+    [Fact]
+    public async Task News_of_the_guild_leave_alone_what_its_leader_writes()
+    {
+        await PlayAsync();
+        Model.SendGuildCreate(140001, "Crumbs", 0, 0);
+        Game.WaitUntil(() => Model.HasGuild, "the guild is founded");
+        var guild = Open(Game.WaitForView("MainView"), "gonghui", "GuildView");
+        var notice = guild.Widget("notice");
+        Game.Hand.Click(notice.Widget("pen"));
+        Game.Hand.Type("<b>" + new string('饼', 60));
+        Game.WaitUntil(() => guild.Widget("explain").ReadText() == "0 bytes left", "it is full");
+
+        var before = Model.guildData;
+        Model.SendGuildData();
+        Game.WaitUntil(() => Model.guildData != before, "there are news");
+        Game.Hand.PressKey(EditKey.Enter);
+        Game.WaitUntil(() => Model.guildData.notice == "<b>" + new string('饼', 47), "it is kept");
+        Assert.Equal(Model.guildData.notice, notice.Widget("field").ReadText());
+    }
+
     private async Task PlayAsync()
     {
         await server.PrepareAsync(static role =>
@@ -77,6 +130,12 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     private SceneObject Open(SceneObject view, string key, string opened) => playing.Open(view, key, opened);
+
+    private void Apply(SceneObject members)
+    {
+        Game.Hand.Click(Open(members, "PutInbtn", "DialogOKCancelView").Widget("confrimbtn"));
+        Game.Hand.Seconds(0.5);
+    }
 
     private void Found(SceneObject create)
     {

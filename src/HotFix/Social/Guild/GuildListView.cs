@@ -73,11 +73,7 @@ public sealed class GuildListView : UIView
         EXTool.SetText(cell, "PersonNum", guildModel.DescribeSize(guild.num, guild.exp));
         string state = guild.autojoin == 1 ? "Guild_Title_39" : guild.apply == 1 ? "Guild_Title_38" : "Guild_Title_37";
         EXTool.SetText(cell, "State", HotFixMode.Localization.Get(state));
-        OnClick(cell, () =>
-        {
-            guildModel.curGuildId = guild.guildid;
-            HotFixMode.UI.Open<GuildView>(guild);
-        });
+        OnClick(cell, () => HotFixMode.UI.Open<GuildView>(guild));
     }
 
     /// <summary>Asks for other guilds, and rests for some seconds.</summary>

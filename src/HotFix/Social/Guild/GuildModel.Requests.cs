@@ -9,9 +9,6 @@ public sealed partial class GuildModel
     private const uint IsWaiting = 1;
     private const uint IsJoined = 2;
 
-    /// <summary>Requests that must not be made twice, such as by a double click, until they are answered.</summary>
-    private readonly HashSet<MessageID> awaited = [];
-
     /// <summary>The guild that the last application went to.</summary>
     private ulong appliedTo;
 
@@ -28,14 +25,14 @@ public sealed partial class GuildModel
         NetworkManager.Answer<Msg_GuildMemberAck>(MessageID.MSG_GUILD_MEMBER_ACK, TakeMembers);
         NetworkManager.Answer<Msg_GuildRecordAck>(MessageID.MSG_GUILD_RECORD_ACK, TakeRecords);
         NetworkManager.Notice<Msg_GuildRankAck>(MessageID.MSG_GUILD_RANK_ACK, TakeRanking);
-        AnswerOnce<Msg_GuildCreateAck>(MessageID.MSG_GUILD_CREATE_ACK, _ => ChangeGuild(UINotifyEvent.CreateGuildSuccess));
-        AnswerOnce<Msg_GuildApplyAck>(MessageID.MSG_GUILD_APPLY_ACK, HearOfApplication);
-        AnswerOnce<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_ACK, _ =>
+        NetworkManager.Answer<Msg_GuildCreateAck>(MessageID.MSG_GUILD_CREATE_ACK, _ => ChangeGuild(UINotifyEvent.CreateGuildSuccess));
+        NetworkManager.Answer<Msg_GuildApplyAck>(MessageID.MSG_GUILD_APPLY_ACK, HearOfApplication);
+        NetworkManager.Answer<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_ACK, _ =>
         {
             ChangeGuild(UINotifyEvent.GuildQuit);
             EXTool.TextTips("Guild_tips_6");
         });
-        AnswerOnce<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_ACK, _ =>
+        NetworkManager.Answer<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_ACK, _ =>
         {
             SendGuildData();
             SendMemberList(guildData.guildid);
@@ -69,13 +66,13 @@ public sealed partial class GuildModel
     public void SendGuildSearch(string _name) => HotFixMode.Network.Send(MessageID.MSG_GUILD_SEARCH_REQ, new Msg_GuildSearchReq { name = _name });
 
     public void SendGuildCreate(uint _icon, string _name, uint _hide, uint _autojoin) =>
-        SendOnce(MessageID.MSG_GUILD_CREATE_REQ, new Msg_GuildCreateReq { name = _name, icon = _icon, hide = _hide, autojoin = _autojoin });
+        HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_CREATE_REQ, new Msg_GuildCreateReq { name = _name, icon = _icon, hide = _hide, autojoin = _autojoin });
 
     /// <param name="_flag">0 applies, 1 takes the application back.</param>
     public void SendGuildAppLy(ulong _guildID, uint _flag)
     {
-        if (SendOnce(MessageID.MSG_GUILD_APPLY_REQ, new Msg_GuildApplyReq { guildid = _guildID, flag = _flag }))
-            appliedTo = _guildID;
+        appliedTo = _guildID;
+        HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_APPLY_REQ, new Msg_GuildApplyReq { guildid = _guildID, flag = _flag });
     }
 
     public void SendMemberList(ulong _guildid) => HotFixMode.Network.Send(MessageID.MSG_GUILD_MEMBER_REQ, new Msg_GuildMemberReq { guildid = _guildid });
@@ -94,28 +91,14 @@ public sealed partial class GuildModel
     public void SendGuildSet(uint _hide, uint _autojoin, string _intro, string _notice) =>
         HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, new Msg_GuildSetReq { hide = _hide, autojoin = _autojoin, intro = _intro, notice = _notice });
 
-    public void SendGuildQuit() => SendOnce(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
+    public void SendGuildQuit() => HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
 
     public void SendGuildKick(ulong _roleId) => HotFixMode.Network.Send(MessageID.MSG_GUILD_KICK_REQ, new Msg_GuildKickReq { roleid = _roleId });
 
     /// <param name="_pos">An <see cref="EGuildPos"/>.</param>
     public void SendGuildPos(ulong _roleId, ulong _pos) => HotFixMode.Network.Send(MessageID.MSG_GUILD_POS_REQ, new Msg_GuildPosReq { roleid = _roleId, pos = _pos });
 
-    public void SendGuildSign() => SendOnce(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck());
-
-    private bool SendOnce<T>(MessageID id, T request) where T : class
-    {
-        if (!awaited.Add(id))
-            return false;
-        HotFixMode.Network.Send(id, request);
-        return true;
-    }
-
-    private void AnswerOnce<T>(MessageID id, Action<T> handle) where T : class, new() => NetworkManager.Answer<T>(id, answer =>
-    {
-        awaited.Remove(id - 1);
-        handle(answer);
-    }, _ => awaited.Remove(id - 1));
+    public void SendGuildSign() => HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck());
 
     /// <summary>The player has come into a guild or out of one.</summary>
     private void ChangeGuild(UINotifyEvent news)

@@ -58,8 +58,6 @@ public sealed partial class GuildModel : GameModel
     /// <summary>The own guild's place in the ranking.</summary>
     public uint GuildRank { get; private set; }
 
-    public uint allGuildCount { get; private set; }
-
     /// <summary>The last application or withdrawal that the server took.</summary>
     public Msg_GuildApplyAck applyAck { get; private set; } = new();
 
@@ -99,20 +97,15 @@ public sealed partial class GuildModel : GameModel
 
     public override void OnRoleLogout()
     {
-        awaited.Clear();
         offers.Clear();
         (guildData, rolePos, curGuildId) = (new Msg_GuildDataAck(), EGuildPos.EGP_MEMBER, 0);
         (GuildList, members, memberdic, guildRecordDatas, rankdatas) = ([], [], [], [], []);
-        (exp, GuildRank, allGuildCount, BoxLevel, BoxProgress) = (0, 0, 0, 0, default);
+        (exp, GuildRank, BoxLevel, BoxProgress) = (0, 0, 0, default);
         applyAck = new Msg_GuildApplyAck();
     }
 
     /// <summary>Somebody may have opened the door meanwhile, in either direction.</summary>
-    public override void OnReconnected(RoleLoginAck answer)
-    {
-        awaited.Clear();
-        SendGuildData();
-    }
+    public override void OnReconnected(RoleLoginAck answer) => SendGuildData();
 
     /// <summary>Some guilds have a name in each language.</summary>
     public override void OnLanguageChanged() => SendGuildData();
@@ -188,7 +181,7 @@ public sealed partial class GuildModel : GameModel
 
     private void TakeRanking(Msg_GuildRankAck answer)
     {
-        (rankdatas, allGuildCount, GuildRank) = (answer.lists, answer.count, answer.myrank);
+        (rankdatas, GuildRank) = (answer.lists, answer.myrank);
         SendViewEvent(UINotifyEvent.GuildRankList);
     }
 

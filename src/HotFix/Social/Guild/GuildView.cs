@@ -38,6 +38,7 @@ public sealed class GuildView : UIView
     {
         base.OnEnter(parameters);
         preview = parameters is [GuildListData guild, ..] ? guild : null;
+        guildModel.curGuildId = preview?.guildid ?? guildModel.guildData.guildid;
         DisposeIntroAndNotice(preview is null);
         guildModel.SendGuildData();
         if (preview is not null)
