@@ -65,11 +65,10 @@ public sealed class BattleManager : GameFrameworkModule, IUpdate
     }
 
     /// <summary>Lets a number rise from somebody who is still standing.</summary>
-    /// <param name="isSmall">For what comes again and again.</param>
-    public void CreateDamageShow(Character owner, long damage, DamageShowType type, bool isSmall = false)
+    public void CreateDamageShow(Character owner, long damage, DamageShowType type)
     {
         if (!owner.isDie)
-            damageShow.CreateDamageShow(owner, damage, type, isSmall);
+            damageShow.CreateDamageShow(owner, damage, type);
     }
 
     public void OnUpdate()

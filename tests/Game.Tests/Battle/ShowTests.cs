@@ -75,6 +75,22 @@ public class ShowTests
         Assert.Equal(souls + 5, field.Player.GetCoinNumber(CoinEnum.Soul));
     }
 
+    /// <summary>The rules let a crowd of brawlers stand in one place.</summary>
+    [Fact]
+    public void Fighters_are_drawn_beside_each_other_wherever_the_rules_see_them()
+    {
+        using var field = Open();
+        Place([.. Enumerable.Range(1, 4).Select(static place => Unit(102000 + place, place, 200))]);
+        field.Begin(44);
+        field.Run(6);
+        var places = Fighters.Select(static who => who.pos).ToArray();
+        var neighbours = Fighters.OrderBy(static who => who.worldPos.X).ToArray();
+
+        Assert.InRange(places.Max(static place => place.X) - places.Min(static place => place.X), 0, 2f);
+        Assert.All(neighbours.Zip(neighbours.Skip(1)), static pair => Assert.InRange(pair.Second.worldPos.X - pair.First.worldPos.X, 0.6f, 3));
+        Assert.Equal(2, neighbours.Select(static who => MathF.Round(who.worldPos.Y, 1)).Distinct().Count());
+    }
+
     [Fact]
     public void Numbers_rise_from_the_living_and_go_with_the_stage()
     {
@@ -85,7 +101,8 @@ public class ShowTests
         int before = numbers.ChildCount;
         HotFixMode.Battle.CreateDamageShow(devil, 1234567, DamageShowType.Heal);
         HotFixMode.Battle.CreateDamageShow(devil, 9, DamageShowType.EnemyCirt);
-        Assert.Equal(["1234567", "9"], numbers.Children.Skip(before).Select(static number => number.GetComponent<Text>()!.Value));
+        // The great one stands in front.
+        Assert.Equal(["9", "1234567"], numbers.Children.Where(static number => number.Name == "damage").Select(static number => number.GetComponent<Text>()!.Value));
         field.Run(0.45);
         Assert.Equal(before + 2, numbers.ChildCount);
         field.Run(1.4);

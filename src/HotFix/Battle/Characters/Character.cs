@@ -21,6 +21,7 @@ public abstract partial class Character
     private float attackLength;
     private int autoResumeMp;
     private float autoResumeMpTick;
+    private Vector2 place;
 
     /// <summary>The root: it stands where the character stands and carries its body, shadow and effects.</summary>
     public SceneObject? gameObject;
@@ -45,26 +46,25 @@ public abstract partial class Character
     /// <summary>Fallen, or gone altogether. A fallen character takes no more hits and doesn't fall twice.</summary>
     public bool isDie => isFallen || motionMachine?.GetCurrentMotionType() == CharacterMotionType.Die || !gameObject.Exists();
 
-    /// <summary>The place on the battle's ground.</summary>
+    /// <summary>The place on the battle's ground, by which all rules go. The figure may be drawn beside it.</summary>
     public Vector2 pos
     {
-        get => gameObject.Exists() ? new Vector2(gameObject.Transform.LocalPosition.X, gameObject.Transform.LocalPosition.Y) : Vector2.Zero;
+        get => gameObject.Exists() ? place : Vector2.Zero;
         set
         {
-            if (gameObject.Exists())
-                gameObject.Transform.LocalPosition = new Vector3(value, 0);
+            place = value;
+            Stand();
         }
     }
 
-    public Vector3 worldPos
-    {
-        get => gameObject.Exists() ? gameObject.Transform.Position : Vector3.Zero;
-        set
-        {
-            if (gameObject.Exists())
-                gameObject.Transform.Position = value;
-        }
-    }
+    /// <summary>How far from its place the character is drawn.</summary>
+    public Vector2 Aside { get; private set; }
+
+    /// <summary>How many times its own size the character is drawn.</summary>
+    public float Size { get; private set; } = 1;
+
+    /// <summary>Where it is seen.</summary>
+    public Vector3 worldPos => gameObject.Exists() ? gameObject.Transform.Position : Vector3.Zero;
 
     public Vector3 rot
     {
@@ -107,7 +107,7 @@ public abstract partial class Character
     {
         float battleTime = GlobalVariable.battleDeltaTime;
         if (moveSpeed != 0 && GetCurrentMotionType() == CharacterMotionType.Walk && gameObject.Exists())
-            gameObject.Transform.LocalPosition += new Vector3(standPoint == 0 ? moveSpeed * battleTime : -moveSpeed * battleTime, 0, 0);
+            pos += new Vector2(standPoint == 0 ? moveSpeed * battleTime : -moveSpeed * battleTime, 0);
         ai?.OnUpdate();
         skillManager?.OnUpdate();
         buffCollect?.OnUpdate();
@@ -136,6 +136,19 @@ public abstract partial class Character
             gameObject.Destroy();
         animation = null;
         Raise(this, BattleNotifyEvent.DestroyCharacter, this);
+    }
+
+    /// <summary>Changes where and how large the character is drawn, and nothing that counts.</summary>
+    public void StepAside(Vector2 aside, float size)
+    {
+        Aside = aside;
+        if (Size != size && gameObject.Exists())
+        {
+            Size = size;
+            gameObject.Transform.LocalScale = new Vector3(size);
+            bound = GetSkeletonBound();
+        }
+        Stand();
     }
 
     /// <summary>Plays a clip; one that the figure doesn't have changes nothing.</summary>
@@ -186,7 +199,7 @@ public abstract partial class Character
         if (!animation.Exists() || !body.Exists())
             return Vector2.Zero;
         var scale = body.Transform.LocalScale;
-        return animation.FigureBounds.Size * new Vector2(scale.X, scale.Y);
+        return animation.FigureBounds.Size * new Vector2(scale.X, scale.Y) * Size;
     }
 
     public Skill? GetCurrentSkill() => skillManager?.normalSkill;
@@ -194,6 +207,12 @@ public abstract partial class Character
     public int GetConfigType() => config.type;
 
     public int GetConfigQuality() => config.quality;
+
+    private void Stand()
+    {
+        if (gameObject.Exists())
+            gameObject.Transform.LocalPosition = new Vector3(place + Aside, 0);
+    }
 
     private void CreateMachines(CharacterBattleConfig battleConfig)
     {

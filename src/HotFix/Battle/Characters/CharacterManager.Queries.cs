@@ -113,14 +113,14 @@ public sealed partial class CharacterManager
     }
 
     /// <summary>Sorts by insertion: sides are small, equals stay as they are, and nothing is allocated.</summary>
-    private static void Sort(List<Character> characters, float x, Func<Character, float, double> key)
+    private static void Sort<T>(List<Character> characters, T by, Func<Character, T, double> key)
     {
         for (int i = 1; i < characters.Count; i++)
         {
             var moving = characters[i];
-            double value = key(moving, x);
+            double value = key(moving, by);
             int place = i;
-            for (; place > 0 && key(characters[place - 1], x) > value; place--)
+            for (; place > 0 && key(characters[place - 1], by) > value; place--)
                 characters[place] = characters[place - 1];
             characters[place] = moving;
         }

@@ -15,6 +15,7 @@ public sealed partial class CharacterManager : GameFrameworkModule, IUpdate
     private readonly List<Character> fallen = [];
 
     private readonly List<Character> sorted = [];
+    private readonly Ranks ranks = new();
     private CancellationTokenSource clearing = new();
     private SceneObject? characterBattleRoot;
     private bool isClose;
@@ -36,6 +37,8 @@ public sealed partial class CharacterManager : GameFrameworkModule, IUpdate
         foreach (var side in sides)
             for (int i = 0; i < side.Count; i++)
                 Guard.Run(side[i], static character => character.OnUpdate());
+        if (ranks.OnUpdate(this, EXTool.GetBattleCollectorObj("CameraRoot")?.Transform.LocalPosition.X ?? 0))
+            SortCharacterLayer();
     }
 
     /// <summary>Takes somebody out of the battle: at once with everything, or to fade away.</summary>
@@ -89,13 +92,13 @@ public sealed partial class CharacterManager : GameFrameworkModule, IUpdate
                     character.StartAi();
     }
 
-    /// <summary>Draws those who stand lower in front of the others.</summary>
+    /// <summary>Draws the front row before the back one.</summary>
     public void SortCharacterLayer()
     {
         sorted.Clear();
         foreach (var side in sides)
             sorted.AddRange(side);
-        Sort(sorted, 0, static (character, _) => character.pos.Y);
+        Sort(sorted, ranks, static (character, ranks) => ranks.IsBehind(character) ? 1 : 0);
         for (int i = 0; i < sorted.Count; i++)
             sorted[i].SetLayer(FrontLayer - i);
         sorted.Clear();

@@ -9,13 +9,13 @@ internal sealed class DamageShowController(float scaleTime, float stopInterval, 
 {
     private const float Rise = 120;
     private const float RiseSeconds = 1.5f;
+    private const float FadeSeconds = 0.6f;
 
     private readonly List<DamageShowItem> transList = [];
 
-    /// <summary>Numbers that don't rise yet.</summary>
-    public int Count => transList.Count;
-
-    public void AddItem(SceneObject number) => transList.Add(new DamageShowItem(number));
+    /// <param name="text">Fades when the number rises.</param>
+    /// <param name="ceiling">The height above which the battle ends.</param>
+    public void AddItem(SceneObject number, Text text, float ceiling) => transList.Add(new DamageShowItem(number, text, ceiling));
 
     public void OnUpdate()
     {
@@ -42,7 +42,8 @@ internal sealed class DamageShowController(float scaleTime, float stopInterval, 
             item.StopTime += step;
             if (item.StopTime < stopInterval)
                 return true;
-            place.MoveLocalY(place.LocalPosition.Y + Rise, RiseSeconds);
+            place.MoveLocalY(Math.Max(place.LocalPosition.Y, Math.Min(place.LocalPosition.Y + Rise, item.Ceiling)), RiseSeconds);
+            item.Text.FadeTo(0, FadeSeconds).At(Pace.Battle);
             return false;
         }
         item.Time += step;
@@ -54,9 +55,13 @@ internal sealed class DamageShowController(float scaleTime, float stopInterval, 
         return true;
     }
 
-    private sealed class DamageShowItem(SceneObject obj)
+    private sealed class DamageShowItem(SceneObject obj, Text text, float ceiling)
     {
         public SceneObject Obj { get; } = obj;
+
+        public Text Text { get; } = text;
+
+        public float Ceiling { get; } = ceiling;
 
         public float Time { get; set; }
 

@@ -21,51 +21,51 @@ public sealed class DamageShowManager
 {
     /// <summary>Battle seconds that a number is there.</summary>
     private const float Lifetime = 1.65f;
-    private const float SmallSize = 0.65f;
 
-    /// <summary>From so many at once usual numbers are small, so that they can be read and the great ones stand out.</summary>
-    private const int Crowd = 5;
+    /// <summary>The sizes of numbers, and how many times the usual one each begins at.</summary>
+    private static readonly (double From, int Size)[] Sizes = [(3.5, 46), (1.8, 36), (0, 26)];
 
-    /// <summary>The height up to which a number stands clear of a face anyway, in units of the screen.</summary>
-    private const float UsualHeight = 180;
+    /// <summary>Small numbers let the fight shine through.</summary>
+    private const float SmallAlpha = 0.5f;
 
-    /// <summary>Of so many places the one with the most room is taken.</summary>
-    private const int Choices = 16;
+    /// <summary>How much a new number counts for what is usual.</summary>
+    private const double Share = 0.1;
 
-    /// <summary>Where the latest numbers appeared.</summary>
-    private readonly Vector2[] taken = new Vector2[20];
+    /// <summary>Up to here a number stands clear of a face anyway, and above that the battle's part of the screen ends. Units of the screen.</summary>
+    private const float UsualHeight = 180, Ceiling = 1640;
 
     /// <summary>Its own, so that a battle's dice fall alike whatever is shown of it.</summary>
     private readonly Random dice = new(0);
 
-    private int next;
+    /// <summary>What the numbers of each side are like in this stage.</summary>
+    private readonly double[] usual = new double[2];
 
     private readonly DamageShowController cirtDamage = new(scaleTime: 0.1f, stopInterval: 0.7f, scaleCircleTimes: 5, scaleAfterTime: 2.1f);
     private readonly DamageShowController normalDamage = new(scaleTime: 0.12f, stopInterval: 0.3f, scaleCircleTimes: 3, scaleAfterTime: 1.3f);
 
     public DamageShowManager() => HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
 
-    /// <summary>Shows a number above a character, each a little elsewhere.</summary>
-    public void CreateDamageShow(Character owner, long damage, DamageShowType type, bool isSmall = false)
+    /// <summary>Shows a number above a character, each a little elsewhere. What is more than usual is larger and stands in front.</summary>
+    public void CreateDamageShow(Character owner, long damage, DamageShowType type)
     {
         // A kind without a template has no numbers.
         if (EXTool.GetBattleCollectorObj(type + "DamageText") is not { } template)
             return;
-        bool isCritical = type is DamageShowType.MyCirt or DamageShowType.EnemyCirt;
-        isSmall |= !isCritical && normalDamage.Count >= Crowd;
-        var place = FindRoom(owner);
+        int size = GetSize(damage, owner.standPoint);
         var number = EXTool.Clone(template, "damage", show: false);
-        number.Transform.LocalPosition = new Vector3(place, 0);
+        number.Transform.LocalPosition = new Vector3(PickPlace(owner), 0);
         number.Transform.LocalScale = Vector3.Zero;
-        if (number.GetComponent<Text>() is { } text)
+        var text = number.GetComponent<Text>()!;
+        text.Value = damage.ToString(CultureInfo.InvariantCulture);
+        text.FontSize = size;
+        if (size == Sizes[^1].Size)
         {
-            text.Value = damage.ToString(CultureInfo.InvariantCulture);
-            if (isSmall)
-                text.FontSize *= SmallSize;
+            text.Color = text.Color.WithAlpha(SmallAlpha);
+            number.SetAsFirstSibling();
         }
         var end = number.AddComponent<AutoDestroy>();
         (end.delayTime, end.pace) = (Lifetime, Pace.Battle);
-        (isCritical ? cirtDamage : normalDamage).AddItem(number);
+        (type is DamageShowType.MyCirt or DamageShowType.EnemyCirt ? cirtDamage : normalDamage).AddItem(number, text, Ceiling);
     }
 
     public void OnUpdate()
@@ -76,26 +76,20 @@ public sealed class DamageShowManager
 
     public void OnDestroy() => HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
 
-    private Vector2 FindRoom(Character owner)
+    private Vector2 PickPlace(Character owner)
     {
         var feet = HotFixMode.Camera.WorldToScreen(owner.worldPos);
         float height = HotFixMode.Camera.WorldToScreen(owner.worldPos + new Vector3(0, owner.bound.Y, 0)).Y - feet.Y;
-        feet.Y += MathF.Max(0, height - UsualHeight);
-        Vector2 best = default;
-        float most = -1;
-        for (int i = 0; i < Choices; i++)
-        {
-            var place = feet + new Vector2(dice.Next(-100, 100), dice.Next(150, 210));
-            float room = float.MaxValue;
-            foreach (var other in taken)
-                // Numbers are three times as wide as high, and clear of each other when they are so in one direction.
-                room = MathF.Min(room, MathF.Max(MathF.Abs(other.X - place.X), 3 * MathF.Abs(other.Y - place.Y)));
-            if (room > most)
-                (best, most) = (place, room);
-        }
-        next = (next + 1) % taken.Length;
-        taken[next] = best;
-        return best;
+        return feet + new Vector2(dice.Next(-100, 100), dice.Next(150, 210) + MathF.Max(0, height - UsualHeight));
+    }
+
+    private int GetSize(long damage, int side)
+    {
+        double value = Math.Max(1, Math.Abs((double)damage));
+        ref double average = ref usual[side];
+        average = average == 0 ? value : average + ((value - average) * Share);
+        double share = value / average;
+        return Array.Find(Sizes, size => share >= size.From).Size;
     }
 
     private void BattleEventNotify(object? sender, IEventArgs? args)
@@ -104,5 +98,6 @@ public sealed class DamageShowManager
             return;
         cirtDamage.OnDestroy();
         normalDamage.OnDestroy();
+        Array.Clear(usual);
     }
 }

@@ -19,6 +19,9 @@ public sealed class MomentShow
     /// <summary>Before every other figure.</summary>
     private const int FrontLayer = -5;
 
+    /// <summary>Who of each side steps forward: one at a time, or nobody would stand out.</summary>
+    private readonly Character?[] casters = new Character?[2];
+
     public MomentShow()
     {
         HotFixMode.Event.AddListener<BattleEventArg>(HandleBattleNotify);
@@ -37,7 +40,7 @@ public sealed class MomentShow
             RunOff(beaten).Forget();
     }
 
-    private static void HandleViewNotify(object? sender, IEventArgs? args)
+    private void HandleViewNotify(object? sender, IEventArgs? args)
     {
         if (args is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.TriggerSkill } || sender is not Skill skill || skill is NormalAttack)
             return;
@@ -53,15 +56,17 @@ public sealed class MomentShow
         EXTool.GetBattleCollectorObj("Camera")?.GetComponent<ClipAnimation>()?.Play(Shake);
     }
 
-    private static async Task StepForward(Character caster)
+    private async Task StepForward(Character caster)
     {
-        if (!caster.body.Exists())
+        if (!caster.body.Exists() || casters[caster.standPoint] is { } other && other.body.Exists())
             return;
+        casters[caster.standPoint] = caster;
         var body = caster.body.Transform;
         var size = new Vector3(caster.config.scale, caster.config.scale, 0);
         caster.SetLayer(FrontLayer);
         _ = body.ScaleTo(size * Growth, GrowSeconds).At(Pace.Battle);
         await HotFixMode.Character.Wait(CastMilliseconds, Pace.Battle);
+        casters[caster.standPoint] = null;
         if (!caster.body.Exists())
             return;
         _ = body.ScaleTo(size, GrowSeconds).At(Pace.Battle);

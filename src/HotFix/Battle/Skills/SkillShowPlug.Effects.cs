@@ -65,7 +65,7 @@ public sealed partial class SkillShowPlug
                 last = Release(closest);
                 break;
             case ShowEffectType.FlyToTarget when ShowAt(effectObj, owner, null, config.effectLocaltion, config.effectAtlasType, config.release_loop) is { } flying:
-                flyerPlugList.Add(new FlyerShowPlug(targets, flying, FlyerBeHit, config.release_speed, EXTool.ToVector(config.release_location_fix)));
+                flyerPlugList.Add(new FlyerShowPlug(targets, flying, FlyerBeHit, config.release_speed, EXTool.ToVector(config.release_location_fix), owner.Aside.X));
                 last = flying;
                 break;
             case ShowEffectType.TargetStandPoint when targets.Count > 0:

@@ -60,9 +60,9 @@ public sealed class BuffPeriodEffect : BuffBaseEffect
         if (buffConfig.extensionType == Burns && owner.CheckHasState(CharacterStateEnum.Unmatched))
             return;
         if (buffConfig.extensionType == Burns)
-            HotFixMode.Battle.CreateDamageShow(owner, effectValue, owner.standPoint == 0 ? DamageShowType.EnemyNormal : DamageShowType.MyNormal, isSmall: true);
+            HotFixMode.Battle.CreateDamageShow(owner, effectValue, owner.standPoint == 0 ? DamageShowType.EnemyNormal : DamageShowType.MyNormal);
         else if (buffConfig.extensionType is 2 or 4)
-            HotFixMode.Battle.CreateDamageShow(owner, effectValue, DamageShowType.Heal, isSmall: true);
+            HotFixMode.Battle.CreateDamageShow(owner, effectValue, DamageShowType.Heal);
         owner.ChangeDynamicAttribute(attribute, (long)(effectValue * Luck()));
     }
 }
