@@ -13,6 +13,7 @@ public sealed class ArenaFeature(
     private const int HighestGrade = 4;
     private const int KeptRecords = 20;
     private const uint OnlyGroup = 1;
+    private const int Distance = 9;
     private const ulong FirstRival = 1_000_000_000;
 
     /// <summary>Rivals stand at most so many places above or below the player.</summary>
@@ -159,7 +160,8 @@ public sealed class ArenaFeature(
 
     private HeroItem[] TeamOf(Role role) => [.. role.Get<Roster>().Units.Where(unit => unit.pos != 0 && units.IsDevil(unit)).OrderBy(unit => unit.pos)];
 
-    private Rival RivalAt(Role role, ArenaWeek week, int place) => robots.At(place, role.ServerId + week.Grade, week.Monday, role.Get<Profile>().Language);
+    /// <summary>People of all sorts: neighbours in the world's ranking share their guilds.</summary>
+    private Rival RivalAt(Role role, ArenaWeek week, int place) => robots.At(place * Distance, role.ServerId + week.Grade, week.Monday, role.Get<Profile>().Language);
 
     private AreanPlayerData DescribeRival(Role role, ArenaRun run)
     {

@@ -36,7 +36,7 @@ public sealed class ArenaRankingView : UIView
     private void Init(Msg_ArenaRankListAck answer)
     {
         if (Titles.ElementAtOrDefault((int)answer.grade - 1) is { } title)
-            SetText("title", EXTool.Format(title, answer.num));
+            EXTool.SetText(Find("Win"), "title", EXTool.Format(title, answer.num));
         ranks = answer.lists;
         circularScrollView.ShowList(ranks.Count);
     }

@@ -4,6 +4,8 @@ namespace HotFix.Kestrav;
 [UIView("Arena")]
 public sealed class ArenaResultView(SceneObject sceneObject) : UIView(sceneObject)
 {
+    private const int MostSad = 3;
+
     private readonly ArenaModel mArenaModel = HotFixMode.GameModel.GetModel<ArenaModel>();
 
     public override void OnEnter(params object?[] parameters)
@@ -24,7 +26,9 @@ public sealed class ArenaResultView(SceneObject sceneObject) : UIView(sceneObjec
             ShowScore(data, answer);
         var best = EXTool.GetReferceKey(Find("info"), "win");
         EXTool.TrySetActive(best, isWin);
-        if (isWin && best is not null)
+        if (!isWin)
+            ShowSad();
+        else if (best is not null)
             ShowBest(best, parameters.ElementAtOrDefault(2) as DevilHurtItem);
     }
 
@@ -39,6 +43,20 @@ public sealed class ArenaResultView(SceneObject sceneObject) : UIView(sceneObjec
         EXTool.SetText(info, "scoreval", EXTool.Format("Arena_Desc14", data.score, ArenaWidgets.GetChange(answer.score)));
         ArenaWidgets.ShowReward(EXTool.GetReferceKey(info, "0"), (int)answer.object1, answer.num1);
         ArenaWidgets.ShowReward(EXTool.GetReferceKey(info, "1"), (int)answer.object2, answer.num2);
+    }
+
+    /// <summary>The player's own devils get wet.</summary>
+    private void ShowSad()
+    {
+        var rain = Find("info") is { } info ? EXTool.GetReferceKey(info, "sad") : null;
+        var team = HotFixMode.GameModel.GetModel<CompoundModel>().GetBattleHeros().OrderBy(static hero => hero.pos).ToArray();
+        for (int i = 0; i < MostSad; i++)
+        {
+            var figure = EXTool.GetReferceKey(rain, FormattableString.Invariant($"{i}"));
+            EXTool.TrySetActive(figure, i < team.Length);
+            if (i < team.Length && HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(team[i].heroid) is { } config)
+                EXTool.LoadSkeletonIcon(figure, config.path);
+        }
     }
 
     private static void ShowBest(SceneObject panel, DevilHurtItem? best)

@@ -72,6 +72,7 @@ public sealed class ArenaRewardView : UIView
         var panel = Find("advanceReward");
         var level = arenaModel.arenaLevelList.Find(row => row.level == index);
         EXTool.TrySetActive(panel, index < Levels.Length && level is not null);
+        Show("highest", index == Levels.Length);
         if (level is null || index == Levels.Length)
             return;
         ArenaWidgets.ShowDivision(EXTool.GetReferceKey(panel, "from"), (uint)index);
