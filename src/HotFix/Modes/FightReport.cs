@@ -49,7 +49,7 @@ public sealed class FightReport<T>(MessageID request) where T : class
     public void SendAgain()
     {
         if (waiting is not null)
-            HotFixMode.Network.Send(request, waiting);
+            HotFixMode.Network.SendCovered(request, waiting);
     }
 
     /// <summary>For the model's OnRoleLogout.</summary>

@@ -125,8 +125,9 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     {
         for (int left = inbox.Reader.Count + MostFollowUps; left > 0 && inbox.Reader.TryRead(out var message); left--)
         {
-            Dispatch(message);
+            // Touches count from the next frame on; whoever handles the answer may cover the screen again.
             covering.Answered(message.MsgID);
+            Dispatch(message);
         }
         if (covering.IsOverdue(Now))
         {

@@ -29,6 +29,6 @@ public static class BattleNews
     /// <summary>1 for a victory.</summary>
     public static readonly News<uint> ArenaBattleResult = new(BattleNotifyEvent.ArenaBattleResult);
 
-    /// <summary>The share of health that the rival's side has left.</summary>
+    /// <summary>The part of everybody's health that was taken away.</summary>
     public static readonly News<float> ArenaHpLess = new(BattleNotifyEvent.ArenaHpLess);
 }

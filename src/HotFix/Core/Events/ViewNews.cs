@@ -129,6 +129,11 @@ public static class ViewNews
 
     public static readonly News<List<ItemData>> GiftCodeConversion = new(UINotifyEvent.GiftCodeConversion);
 
+    // The arena.
+    public static readonly News<Msg_ArenaEndAck> ArenaEnd = new(UINotifyEvent.ArenaEnd);
+    public static readonly News<Msg_ArenaRankListAck> ArenaRanking = new(UINotifyEvent.ArenaRanking);
+    public static readonly News<Msg_ArenaRecordAck> ArenaRecord = new(UINotifyEvent.ArenaRecord);
+
     // Tasks, events and mail.
     /// <summary>An event's page has news: each kind of event has a notification of its own.</summary>
     public static readonly News<ActHandleType> ActChargeFund = new(UINotifyEvent.ActChargeFund);

@@ -68,7 +68,7 @@ public sealed partial class ArenaFightView : UIView, IUpdate
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.ArenaEnd when news.param is [Msg_ArenaEndAck answer]:
+            case UINotifyEvent.ArenaEnd when ViewNews.ArenaEnd.TryRead(news, out var answer):
                 ShowResult(answer).Forget();
                 break;
             case UINotifyEvent.DisconnectionReset:
@@ -111,7 +111,7 @@ public sealed partial class ArenaFightView : UIView, IUpdate
     {
         await GameEngine.Current.Scheduler.NextFrame();
         if (!isClose)
-            SendViewEvent(UINotifyEvent.ChangeAutoSkill, true);
+            ViewNews.ChangeAutoSkill.Raise(this, true);
     }
 
     private void BattleEventNotify(object? sender, IEventArgs? arg)
@@ -120,7 +120,7 @@ public sealed partial class ArenaFightView : UIView, IUpdate
             return;
         switch (news.notifyEvnet)
         {
-            case BattleNotifyEvent.BattleHurtNotify when sender is LocalHero { heroItem: { } hero } && news.param is long hurt:
+            case BattleNotifyEvent.BattleHurtNotify when sender is LocalHero { heroItem: { } hero } && BattleNews.BattleHurtNotify.TryRead(news, out long hurt):
                 ranking.CalculateDamage(hero.guid, hurt);
                 break;
             case BattleNotifyEvent.HpChangeNotify when news.param is LocalHero:
@@ -129,11 +129,11 @@ public sealed partial class ArenaFightView : UIView, IUpdate
             case BattleNotifyEvent.HpChangeNotify when news.param is Enemy:
                 enemyAhi.HandleHpChange();
                 break;
-            case BattleNotifyEvent.ArenaHpLess when news.param is float part:
+            case BattleNotifyEvent.ArenaHpLess when BattleNews.ArenaHpLess.TryRead(news, out float part):
                 ownerAhi.CalculationHpParameter(part);
                 enemyAhi.CalculationHpParameter(part);
                 break;
-            case BattleNotifyEvent.ArenaBattleResult when news.param is uint flag:
+            case BattleNotifyEvent.ArenaBattleResult when BattleNews.ArenaBattleResult.TryRead(news, out uint flag):
                 Report(flag);
                 break;
         }

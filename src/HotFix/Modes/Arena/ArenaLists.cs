@@ -1,7 +1,5 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>Everybody in the player's group.</summary>
 [UIView("Arena")]
 public sealed class ArenaRankingView : UIView
@@ -29,7 +27,7 @@ public sealed class ArenaRankingView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ArenaRanking, param: [Msg_ArenaRankListAck answer] })
+        if (ViewNews.ArenaRanking.TryRead(arg, out var answer))
             Init(answer);
     }
 
@@ -82,7 +80,7 @@ public sealed class ArenaRecentrecordView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ArenaRecord, param: [Msg_ArenaRecordAck answer] })
+        if (ViewNews.ArenaRecord.TryRead(arg, out var answer))
             Init(answer.records);
     }
 

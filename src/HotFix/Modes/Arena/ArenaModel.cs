@@ -14,9 +14,6 @@ public sealed class ArenaModel : GameModel
 
     private readonly FightReport<Msg_ArenaEndReq> report = new(MessageID.MSG_ARENA_END_REQ);
 
-    /// <summary>A fight was asked for: another one would cost a second ticket.</summary>
-    private bool isStarting;
-
     /// <summary>Seals the report of the fight that was begun last.</summary>
     private uint randCode;
 
@@ -58,10 +55,10 @@ public sealed class ArenaModel : GameModel
         base.RegisterNetListen();
         NetworkManager.Answer<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_ACK, RecvArenaOpenUI);
         NetworkManager.Answer<Msg_ArenaBuyAck>(MessageID.MSG_ARENA_BUY_ACK, _ => SendViewEvent(UINotifyEvent.ArenaBuy));
-        NetworkManager.Answer<Msg_ArenaStartAck>(MessageID.MSG_ARENA_START_ACK, RecvArenaStart, _ => isStarting = false);
+        NetworkManager.Answer<Msg_ArenaStartAck>(MessageID.MSG_ARENA_START_ACK, RecvArenaStart);
         NetworkManager.Answer<Msg_ArenaChangeAck>(MessageID.MSG_ARENA_CHANGE_ACK, RecvArenaChange);
-        NetworkManager.Notice<Msg_ArenaRankListAck>(MessageID.MSG_ARENA_RANKLIST_ACK, answer => SendViewEvent(UINotifyEvent.ArenaRanking, answer));
-        NetworkManager.Notice<Msg_ArenaRecordAck>(MessageID.MSG_ARENA_RECORD_ACK, answer => SendViewEvent(UINotifyEvent.ArenaRecord, answer));
+        NetworkManager.Notice<Msg_ArenaRankListAck>(MessageID.MSG_ARENA_RANKLIST_ACK, answer => ViewNews.ArenaRanking.Raise(this, answer));
+        NetworkManager.Notice<Msg_ArenaRecordAck>(MessageID.MSG_ARENA_RECORD_ACK, answer => ViewNews.ArenaRecord.Raise(this, answer));
         report.Listen<Msg_ArenaEndAck>(RecvArenaEnd, JumpTarget.ArenaView, EXTool.CloseInterim);
     }
 
@@ -69,14 +66,13 @@ public sealed class ArenaModel : GameModel
     {
         base.OnRoleLogout();
         report.Forget();
-        (arenaOpenData, sendChangePack, isStarting, randCode) = (null, false, false, 0);
+        (arenaOpenData, sendChangePack, randCode) = (null, false, 0);
     }
 
     public override void OnReconnected(RoleLoginAck answer)
     {
         base.OnReconnected(answer);
         report.SendAgain();
-        isStarting = false;
         // Whatever the lobby had asked for is lost, and a ticket may be gone.
         if (HotFixMode.UI.GetUIView<ArenaView>() is null)
             return;
@@ -88,10 +84,10 @@ public sealed class ArenaModel : GameModel
     public void SendArenaOpenUI() => Ask(MessageID.MSG_ARENA_OPENUI_REQ);
 
     /// <summary>Buys a ticket.</summary>
-    public void SendArenaBuy() => Ask(MessageID.MSG_ARENA_BUY_REQ);
+    public void SendArenaBuy() => HotFixMode.Network.SendCovered(MessageID.MSG_ARENA_BUY_REQ, new Msg_Request { data = 1 });
 
     /// <summary>Pays for another rival.</summary>
-    public void SendArenaChange() => Ask(MessageID.MSG_ARENA_CHANGE_REQ);
+    public void SendArenaChange() => HotFixMode.Network.SendCovered(MessageID.MSG_ARENA_CHANGE_REQ, new Msg_Request { data = 1 });
 
     public void SendArenaRanking() => Ask(MessageID.MSG_ARENA_RANKLIST_REQ);
 
@@ -100,11 +96,8 @@ public sealed class ArenaModel : GameModel
     /// <summary>Begins a fight against the rival who waits.</summary>
     public void SendArenaStart()
     {
-        if (isStarting)
-            return;
-        isStarting = true;
         actualBattleTime = (float)GameEngine.Current.Clock.RealTime;
-        HotFixMode.Network.Send(MessageID.MSG_ARENA_START_REQ, new Msg_ArenaStartReq
+        HotFixMode.Network.SendCovered(MessageID.MSG_ARENA_START_REQ, new Msg_ArenaStartReq
         {
             data = 1, targetid = arenaOpenData?.targetid ?? 0, soul = arenaOpenData is { robot: 1, robotdata: { } robot } ? robot.soul : 0,
         });
@@ -165,7 +158,7 @@ public sealed class ArenaModel : GameModel
 
     private void RecvArenaStart(Msg_ArenaStartAck answer)
     {
-        (randCode, isStarting) = (answer.randcode, false);
+        randCode = answer.randcode;
         SendViewEvent(UINotifyEvent.ArenaStart);
     }
 
@@ -178,6 +171,6 @@ public sealed class ArenaModel : GameModel
     private void RecvArenaEnd(Msg_ArenaEndAck answer)
     {
         EXTool.CloseInterim();
-        SendViewEvent(UINotifyEvent.ArenaEnd, answer);
+        ViewNews.ArenaEnd.Raise(this, answer);
     }
 }

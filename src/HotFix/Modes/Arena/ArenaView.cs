@@ -52,7 +52,7 @@ public sealed partial class ArenaView : UIView, IUpdate
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        UpdateHonorPointNum();
+        ShowAmount(Find<Text>("honorNum"), CoinEnum.HonorScore);
         mArenaModel.SendArenaOpenUI();
         HotFixMode.Audio.PlayBackgroundMusic(Music);
     }
@@ -63,9 +63,6 @@ public sealed partial class ArenaView : UIView, IUpdate
             return;
         switch (news.notifyEvnet)
         {
-            case UINotifyEvent.CoinChangeNotify:
-                UpdateHonorPointNum();
-                break;
             case UINotifyEvent.ArenaOpenUIData:
                 ShowData(mArenaModel.arenaOpenData!);
                 break;
@@ -195,8 +192,6 @@ public sealed partial class ArenaView : UIView, IUpdate
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(change, "coin"), (int)CoinEnum.Diamond);
         EXTool.SetText(change, "num", mPlayerModel.defaultParam[GameParameter.OpponentPrice].ToString(CultureInfo.InvariantCulture));
     }
-
-    private void UpdateHonorPointNum() => SetText("honorNum", EXTool.GetBigLongNumber(mPlayerModel.GetCoinNumber(CoinEnum.HonorScore)));
 
     private void AskAnew()
     {
