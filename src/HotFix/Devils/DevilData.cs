@@ -62,6 +62,14 @@ public sealed partial class DevilData
 
     private HeroAwakeConfig? Awakening => Characters.GetAwakeConfig(item.evolv, item.awakelv);
 
+    /// <summary>A devil as he comes, before anybody has raised him.</summary>
+    public static DevilData Of(CharacterConfig row)
+    {
+        var devil = new DevilData { item = new HeroItem { heroid = row.ID } };
+        devil.Init();
+        return devil;
+    }
+
     /// <summary>Reads the tables anew for the present record. The bonuses stay.</summary>
     public void Init(bool _isEvo = false)
     {

@@ -125,6 +125,21 @@ public sealed partial class DevilModel : GameModel, IUpdate
         list.AddRange(fitting[false]);
     }
 
+    /// <summary>
+    /// How many devils lie ready for the next awakening of the best one of a kind, and how many it takes. Null when there is none of
+    /// his kind, or nothing left to wake up for.
+    /// </summary>
+    public (int Ready, int Needed)? CountForAwakening(CharacterConfig kind)
+    {
+        var best = devilList.Where(devil => devil.isFinialDevil && devil.config.initial_id == kind.initial_id)
+            .OrderByDescending(static devil => devil.item.evolv).ThenByDescending(static devil => devil.awakeLv).FirstOrDefault();
+        if (best is null || GetCardCostData(characterModel.GetAwakeConfig(best.item.evolv, best.awakeLv)?.card_cost ?? 0) is not { hero_number: > 0 } rule)
+            return null;
+        List<DevilData>? fitting = [];
+        GetDevilListByCostHero(rule, best, ref fitting);
+        return (Math.Min(rule.hero_number, fitting!.Count(static devil => devil.item.islock != 1 && !devil.IsBattle())), rule.hero_number);
+    }
+
     /// <summary>Fills the list with the devils that can take over another's awakening.</summary>
     public void GetInheritTagetList(DevilData? data, ref List<DevilData>? list)
     {

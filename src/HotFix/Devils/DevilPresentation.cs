@@ -16,6 +16,7 @@ internal sealed class DevilPresentation
     private readonly SceneObject devilEffect;
     private readonly SceneObject devilInformation;
     private readonly SceneObject starEffect;
+    private readonly TaskCompletionSource skipped = new();
 
     /// <param name="widgets">Whose keys the presentation's widgets are.</param>
     /// <param name="welcome">The player presses the button at the end.</param>
@@ -42,6 +43,9 @@ internal sealed class DevilPresentation
         Get("sureBtn").SetActive(true);
     }
 
+    /// <summary>Lets him land at once.</summary>
+    public void Skip() => skipped.TrySetResult();
+
     private async Task<bool> Present(CharacterConfig config, DevilData? devil, int openingTime, int panelTime, int starTime)
     {
         var opening = EXTool.Clone(devilEffect, config.ID, show: false);
@@ -52,6 +56,8 @@ internal sealed class DevilPresentation
         if (!await Wait(UpbeatTime))
             return false;
         opening.DestroyNow();
+        // By now the server has told of him, whichever came first.
+        HotFixMode.GameModel.GetModel<HandbookModel>().Present(config.ID);
 
         Get("stage").SetActive(true);
         var figure = EXTool.Clone(heroModel, 1, show: false);
@@ -70,7 +76,7 @@ internal sealed class DevilPresentation
     /// <summary>False when the view was closed meanwhile.</summary>
     private async Task<bool> Wait(int milliseconds)
     {
-        await GameEngine.Current.Scheduler.Delay(milliseconds);
+        await Task.WhenAny(GameEngine.Current.Scheduler.Delay(milliseconds), skipped.Task);
         return widgets.Exists();
     }
 

@@ -28,6 +28,9 @@ public sealed class HandbookModel : GameModel
     private ArtifactModel artifactModel = null!;
     private CharacterModel characterModel = null!;
     private PlayerModel playerModel = null!;
+    /// <summary>Devils who came since the login and weren't presented yet.</summary>
+    private readonly HashSet<int> newcomers = [];
+
     private ILookup<int, CharacterConfig> allDevils = Array.Empty<CharacterConfig>().ToLookup(static row => row.type);
 
     /// <summary>The milestone whose reward is on its way; 0 for none. A second click must not ask again.</summary>
@@ -174,9 +177,16 @@ public sealed class HandbookModel : GameModel
         }
     }
 
+    /// <summary>The player hasn't had such a devil before, and nobody has presented one to him yet.</summary>
+    public bool IsNewcomer(int id) => !heroids.Contains(id) || newcomers.Contains(id);
+
+    /// <summary>A devil was presented to the player.</summary>
+    public void Present(int id) => newcomers.Remove(id);
+
     /// <summary>Takes in whoever has joined the player or changed his form.</summary>
     public void HandleNewHeroGet(IEnumerable<HeroItem> list)
     {
+        newcomers.UnionWith(list.Select(static hero => hero.heroid).Where(id => !heroids.Contains(id)));
         foreach (var hero in list)
             if (AddDevil(hero.heroid) is { } row && Reach(row.type))
                 UpdateHbRedPoint(row.type);
@@ -215,6 +225,7 @@ public sealed class HandbookModel : GameModel
     {
         foreach (var list in (List<int>[])[heroids, shenqi, reward, identfs])
             list.Clear();
+        newcomers.Clear();
         newDevilGetList.Clear();
         newArtifactGetList.Clear();
         claimed = 0;

@@ -93,7 +93,7 @@ public sealed partial class TurntableView
         if (mTurntableModel.turnServerData is null)
             return;
         TurntableModel.RemoveDoublings(spunDay!, spin);
-        EXTool.PopRewardView(spin.rewards);
+        EXTool.PopRewardView(spin.rewards, DevilSource.Wheel);
     }
 
     /// <summary>The launch button, whose text beats like a heart while it can be pressed.</summary>

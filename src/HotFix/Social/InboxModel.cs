@@ -77,7 +77,7 @@ public sealed class InboxModel : GameModel
             return;
         // Some letters have nothing but news.
         if (answer.Items.Count > 0)
-            EXTool.PopRewardView(answer.Items);
+            EXTool.PopRewardView(answer.Items, DevilSource.Letter);
         if (isKnown)
             SendDeleteMail(guid);
     }

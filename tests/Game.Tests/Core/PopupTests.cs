@@ -2,7 +2,7 @@ namespace GameTests.Core;
 
 public sealed class PopupTests
 {
-    private const int Gold = 1, Diamond = 4, Box = 6001, Plunger = 730001;
+    private const int Gold = 1, Diamond = 4, Box = 6001, Plunger = 730001, Stovebelly = 101001, Toastling = 102001, Duke = 101009;
 
     [Fact]
     public void Rewards_show_what_was_in_the_boxes_and_every_artifact_by_itself()
@@ -17,6 +17,41 @@ public sealed class PopupTests
 
         Assert.Equal(["Gold 1000", "Plunger of Power", "Plunger of Power", "Diamonds 20", "Plunger of Power"], ReadRewards(view));
         Assert.Empty(game.Player.acklist);
+    }
+
+    [Fact]
+    public void A_new_devil_comes_first_and_one_whom_the_player_has_tops_the_list()
+    {
+        using var game = new OpenGame();
+        HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet([new HeroItem { guid = 1, heroid = Toastling }]);
+        HotFixMode.GameModel.GetModel<HandbookModel>().Present(Toastling);
+
+        EXTool.PopRewardView([Item(Toastling, 1), Item(Gold, 5), Item(Stovebelly, 2)]);
+        var button = game.WaitForView<NewDevilView>().Widget("sureBtn");
+        Assert.Null(HotFixMode.UI.GetUIView<RewardPopView>());
+        game.WaitUntil(() => button.ActiveSelf, "he has landed");
+        game.Hand.Click(button);
+        var view = game.WaitForView<RewardPopView>();
+        game.Hand.Seconds(1);
+        Assert.Equal(["Toastling", "Stovebelly"], view.Widget("known").Children.Where(static row => row.ActiveSelf).Select(static row => Read(row, "name")));
+        Assert.Equal(["Gold 5"], ReadRewards(view));
+    }
+
+    [Fact]
+    public void Ten_devils_are_turned_over_the_rarest_last_and_the_others_follow()
+    {
+        using var game = new OpenGame();
+        EXTool.PopRewardView([Item(Duke, 1), Item(Toastling, 9), Item(Stovebelly, 2)]);
+        var view = game.WaitForView<TenDevilsView>();
+        game.Hand.Seconds(0.5);
+        Assert.False(view.Widget("sureBtn").ActiveSelf);
+        game.Hand.Click(view.Widget("shade"));
+        game.Hand.Seconds(0.1);
+        string[] cards = [.. Enumerable.Range(0, 10).Select(i => Read(view.Widget($"card{i}"), "name"))];
+        Assert.Equal(("Toastling", "Duke Cindertail"), (cards[0], cards[9]));
+        Assert.Equal(1, Enumerable.Range(0, 10).Count(i => cards[i] == "Toastling" && view.Widget($"card{i}").Widget("new").ActiveSelf));
+        game.Hand.Click(view.Widget("sureBtn"));
+        game.WaitForView<RewardPopView>();
     }
 
     [Fact]

@@ -72,5 +72,24 @@ internal sealed class PlayingGame : IDisposable
         Game.WaitUntil(() => Game.FindView(popup) is null, $"{popup} is closed");
     }
 
+    /// <summary>Takes a reward that may be a devil: a new one is welcomed, everything else is closed.</summary>
+    public void TakeReward()
+    {
+        Game.WaitUntil(() => Game.FindView("NewDevilView") is not null || Game.FindView("RewardPopView") is not null, "the reward is shown");
+        if (Game.FindView("NewDevilView") is null)
+            CloseReward();
+        else
+            WelcomeDevil();
+    }
+
+    /// <summary>Waits until a new devil has landed, and welcomes him.</summary>
+    public void WelcomeDevil()
+    {
+        var button = Game.WaitForView("NewDevilView").Widget("sureBtn");
+        Game.WaitUntil(() => button.ActiveSelf, "he has landed");
+        Game.Hand.Click(button);
+        Game.WaitUntil(() => Game.FindView("NewDevilView") is null, "he is welcomed");
+    }
+
     public void Dispose() => Game.Dispose();
 }

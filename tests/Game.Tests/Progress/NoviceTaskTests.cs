@@ -40,7 +40,7 @@ public sealed class NoviceTaskTests : PlayedTest
         Game.Hand.Seconds(1);
         Game.Hand.Click(prize.Widget("Win").Widget("close"));
         Assert.NotNull(Game.FindView("NoviceTaskDevilView"));
-        Game.WaitForView("RewardPopView");
+        playing.WelcomeDevil();
         Game.WaitUntil(() => Model.noviceTaskStage == 2, "the next stage has begun");
         Assert.Null(Game.FindView("NoviceTaskDevilView"));
         Assert.Null(Game.FindView("NoviceTaskView"));
@@ -58,8 +58,7 @@ public sealed class NoviceTaskTests : PlayedTest
         Game.Hand.Click(panel.Widget("items").Widget("2"));
         Game.Hand.Seconds(0.5);
         Game.Hand.Click(panel.Widget("receive"));
-        Game.WaitForView("RewardPopView");
-        Game.Hand.Seconds(1);
+        playing.WelcomeDevil();
         Game.WaitUntil(() => HotFixMode.GameModel.GetModel<CompoundModel>().heroes.Values.Any(static hero => hero.heroid == 103001), "the chosen one has moved in");
         Assert.Equal(3, Model.noviceTaskStage);
     }

@@ -93,6 +93,6 @@ public sealed class ExchangeMallTests : PlayedTest
     private void Draw(SceneObject box)
     {
         Game.Hand.Click(box.Widget("exchangeBtn"));
-        playing.CloseReward();
+        playing.TakeReward();
     }
 }

@@ -3,22 +3,22 @@ namespace HotFix.Kestrav;
 /// <summary>Opens the popups that every feature shares: what was won, where to find more, what an item is.</summary>
 public static partial class EXTool
 {
-    private const int BoxKind = 1000;
-
     /// <summary>So many rewards are shown one by one at most, whatever number a server names.</summary>
     private const int MostCells = 100;
 
     /// <summary>Whether an item is a box, which opens at once and shows what was in it.</summary>
-    public static bool IsBox(int objectId) => GetObjectConfig(objectId)?.kind == BoxKind;
+    public static bool IsBox(int objectId) => GetObjectConfig(objectId)?.kind == RewardShow.BoxKind;
 
-    /// <summary>Shows what the player received. Boxes show what was in them.</summary>
-    public static void PopRewardView(IEnumerable<ItemData> rewards) => PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)));
+    /// <summary>Shows what the player received. Boxes show what was in them, and new devils come out of what they came in.</summary>
+    public static void PopRewardView(IEnumerable<ItemData> rewards, DevilSource source = DevilSource.Crate) =>
+        RewardShow.Open(rewards.Select(static item => (item.ItemID, item.ItemNum)), source, exchanged: null);
 
     /// <summary>Shows what came out of a box of the exchange, once it has opened.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards, ExchangeOfficeConfig? box) =>
-        PopRewardView(rewards.Select(static item => (item.ItemID, item.ItemNum)), box);
+        RewardShow.Open(rewards.Select(static item => (item.ItemID, item.ItemNum)), DevilSource.Crate, box);
 
-    public static void PopRewardView(IEnumerable<Msg_Reward> rewards) => PopRewardView(rewards.Select(static item => (item.objectid, item.objectnum)));
+    public static void PopRewardView(IEnumerable<Msg_Reward> rewards) =>
+        RewardShow.Open(rewards.Select(static item => (item.objectid, item.objectnum)), DevilSource.Crate, exchanged: null);
 
     /// <summary>Shows what a task pays.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards, uint taskId)
@@ -46,24 +46,6 @@ public static partial class EXTool
     {
         if (GetObjectConfig(objId) is { } item)
             HotFixMode.UI.Open<ItemExplainView>(item, isCurrencyShowView);
-    }
-
-    private static void PopRewardView(IEnumerable<(int Id, int Count)> rewards, ExchangeOfficeConfig? exchanged = null)
-    {
-        List<ObjectItem> shown = [];
-        List<ObjectItem> boxes = [];
-        bool isAds = false;
-        foreach (var (id, count) in rewards)
-        {
-            if (GetObjectConfig(id) is not { } item)
-                continue;
-            var entry = new ObjectItem { objectId = id, count = count };
-            AddReward(shown, entry);
-            isAds |= item.kind is 300 or 301;
-            if (item.kind == BoxKind)
-                boxes.Add(entry);
-        }
-        HotFixMode.UI.OpenInTurn<RewardPopView>(shown, isAds, boxes, exchanged);
     }
 
     /// <summary>Adds a reward to a list. Artifacts have a cell each; those that are too many share the last one.</summary>

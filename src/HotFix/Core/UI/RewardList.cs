@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace HotFix.Kestrav;
 
@@ -17,6 +18,8 @@ internal sealed class RewardList
     private readonly SceneObject template;
     private readonly Transform list;
     private readonly Transform? window;
+    private readonly Vector2 place;
+    private readonly Vector2 size;
     private readonly float frameHeight;
     private readonly TimeSpan waitSpan;
     private int opening;
@@ -26,6 +29,7 @@ internal sealed class RewardList
         var scroll = EXTool.GetReferceKey(view, "Scroll View") ?? throw new VarnokException($"{view.Name} has no \"Scroll View\"");
         template = EXTool.GetReferceKey(scroll, "Item") ?? throw new VarnokException($"{view.Name} has no \"Item\"");
         list = scroll.Transform;
+        (place, size) = (list.AnchoredPosition, list.SizeDelta);
         window = EXTool.GetReferceKey(view, "Win")?.Transform;
         frameHeight = (window?.Height ?? 0) - list.Height;
         template.SetActive(false);
@@ -38,10 +42,11 @@ internal sealed class RewardList
     /// <summary>Fills more of a cell than all rewards have in common.</summary>
     public Action<SceneObject, ObjectItem>? Decorate { get; init; }
 
-    public async Task Show(IReadOnlyList<ObjectItem> items)
+    /// <param name="above">The room that something else takes above them.</param>
+    public async Task Show(IReadOnlyList<ObjectItem> items, float above = 0)
     {
         int own = ++opening;
-        FitWindow(items.Count);
+        FitWindow(items.Count, above);
         for (int i = 0; i < items.Count; i++)
         {
             var cell = EXTool.Clone(template, i, show: false);
@@ -63,12 +68,14 @@ internal sealed class RewardList
     }
 
     /// <summary>Makes the window as high as its rewards need; more than a few lines scroll.</summary>
-    private void FitWindow(int count)
+    private void FitWindow(int count, float above)
     {
         if (window is null || Content.GetComponent<GridGroup>() is not { Columns: > 0 } grid)
             return;
-        float lines = Math.Clamp((count + grid.Columns - 1) / grid.Columns, 1, MostLines);
-        window.SetSize(window.Width, frameHeight + lines * (grid.CellSize.Y + grid.CellSpacing.Y));
+        float lines = Math.Clamp((count + grid.Columns - 1) / grid.Columns, above > 0 ? 0 : 1, MostLines);
+        window.SetSize(window.Width, frameHeight + above + lines * (grid.CellSize.Y + grid.CellSpacing.Y));
+        list.SizeDelta = size - new Vector2(0, above);
+        list.AnchoredPosition = place - new Vector2(0, above / 2);
     }
 
     private void Fill(SceneObject cell, ObjectItem entry)

@@ -63,6 +63,7 @@ internal sealed class NewDevilPanel : UIPart
     public async Task DevilInformationShow(ulong devil, int rewardID, int rewardNum, CharacterConfig config)
     {
         bool isSkippable = !IsFirst;
+        HotFixMode.GameModel.GetModel<HandbookModel>().Present(config.ID);
         var opening = heroComEffect.Clone(devilCompound);
         opening.Transform.LocalPosition = Vector3.Zero;
         opening.GetOrAddComponent<Canvas>().SortingOrder = board.Depth + 92;

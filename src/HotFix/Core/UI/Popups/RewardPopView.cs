@@ -17,6 +17,7 @@ public sealed class RewardPopView : UIView
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
     private readonly RewardList rewards;
+    private readonly KnownDevils devils;
     private readonly SceneObject? win;
     private readonly SceneObject? EffectsRoot;
     private List<ObjectItem> itemList = [];
@@ -30,6 +31,7 @@ public sealed class RewardPopView : UIView
         win = Find("Win");
         EffectsRoot = Find("EffectsRoot");
         rewards = new RewardList(sceneObject) { Decorate = ShowGrade };
+        devils = new KnownDevils(Find("known")!);
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -53,6 +55,12 @@ public sealed class RewardPopView : UIView
         itemList.Clear();
     }
 
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.SaveAdsRewaed })
+            devils.Refresh();
+    }
+
     protected override void OnClickClose(SceneObject go)
     {
         HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: false);
@@ -69,14 +77,8 @@ public sealed class RewardPopView : UIView
         ObjectEffectsConfig? effect = null;
         foreach (var box in boxes)
         {
+            RewardShow.Unpack(box, itemList);
             itemList.Remove(box);
-            var notice = playerModel.acklist?.Find(ack => ack.itemid == box.objectId && ack.num == box.count);
-            if (notice is not null)
-            {
-                playerModel.acklist!.Remove(notice);
-                foreach (var reward in notice.rewards)
-                    EXTool.AddReward(itemList, new ObjectItem { objectId = reward.ItemID, count = reward.ItemNum });
-            }
             if (playerModel.BoxEffects.GetValueOrDefault(box.objectId) is { } own && own.effects != NoEffect)
                 effect = own;
         }
@@ -95,7 +97,8 @@ public sealed class RewardPopView : UIView
         EXTool.TrySetActive(EffectsRoot, false);
         EXTool.TrySetActive(win, true);
         openWithAni(OpenAnimationEnum.Scale);
-        await rewards.Show(itemList);
+        var others = devils.Show(itemList);
+        await rewards.Show(others, devils.Height);
     }
 
     private async Task PlayEffect(Opening opening, CancellationToken shown)
