@@ -130,7 +130,7 @@ public sealed class HotFixMode
     {
         await TryLoad("Texture/Icon/Object");
         if ((await TryLoad("font"))?.Load<TextAsset>("families.txt") is { } families)
-            FontBook.Current = FontBook.Parse(families.Text);
+            FontBook.Current = FontBook.Current.With(FontBook.Parse(families.Text));
 
         // The game can be played without icons and in the system's own letters.
         static async Task<AssetBundle?> TryLoad(string bundle)

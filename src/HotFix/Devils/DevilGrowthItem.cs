@@ -8,7 +8,7 @@ public sealed partial class DevilGrowthView
     /// A row of the list: a devil with the button that raises it. Three quick presses or a long one bring out the buttons for 10 and
     /// 100 levels, which leave again when nobody uses them.
     /// </summary>
-    public sealed class DevilGrowthItem
+    public sealed class DevilGrowthItem : Piece
     {
         private const string RaiseSound = "jinbishengji.wav";
         private const double QuickPress = 0.5;
@@ -23,7 +23,6 @@ public sealed partial class DevilGrowthView
         private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
         private readonly DevilGrowthView parentView;
-        private readonly SceneObject clone;
         private readonly RaiseButton[] buttons;
 
         private double lastUpgradeClickTime;
@@ -38,10 +37,10 @@ public sealed partial class DevilGrowthView
         public DevilGrowthItem(DevilGrowthView parentView, SceneObject clone)
         {
             this.parentView = parentView;
-            this.clone = clone;
-            buttons = [new(Find("UpgradButton"), 1), new(Find("UpgradButton2"), 10), new(Find("UpgradButton3"), 100)];
+            sceneObject = clone;
+            buttons = [new(Find("UpgradButton")!, 1), new(Find("UpgradButton2")!, 10), new(Find("UpgradButton3")!, 100)];
             OnClick(clone, OnClickScrollViewItem);
-            OnClick(Find("battlebtn"), () => parentView.places.Open(Find("battlebtn"), data, parentView.OnClickReplace));
+            OnClick(Find("battlebtn"), () => parentView.places.Open(Find("battlebtn")!, data, parentView.OnClickReplace));
             OnClick(Find("LockButton"), OnClickLockItem, "");
             OnClick(buttons[0].Object, OnClickOneUpGrade, RaiseSound);
             OnClick(buttons[1].Object, () => Raise(buttons[1]), RaiseSound);
@@ -58,7 +57,7 @@ public sealed partial class DevilGrowthView
 
         public DevilData data { get; private set; } = new();
 
-        public bool IsShown => clone.ActiveSelf;
+        public bool IsShown => sceneObject.ActiveSelf;
 
         private bool IsGold => parentView.currentGrowthType == GrowthType.Gold;
 
@@ -117,7 +116,7 @@ public sealed partial class DevilGrowthView
             EXTool.ShowDevilItem(Find("ItemFrameRoot"), data);
             SetText("FightNumber", data.fightvalue.ToString(CultureInfo.InvariantCulture));
             SetText("SkillLevelMaxNumber", FormattableString.Invariant($"{Level}/{Limit}"));
-            if (EXTool.GetReferceKey<Text>(clone, "SkillLevelMaxNumber") is { } limit)
+            if (EXTool.GetReferceKey<Text>(sceneObject, "SkillLevelMaxNumber") is { } limit)
                 limit.Color = Level < Limit ? OpenColor : FullColor;
             Show("GoldIcon", IsGold);
             Show("SoulIcon", !IsGold);
@@ -142,15 +141,6 @@ public sealed partial class DevilGrowthView
         }
 
         private static double Now => GameEngine.Current.Clock.RealTime;
-
-        private static void OnClick(SceneObject widget, Action action, string sound = ClickSound) =>
-            UIEventListener.Get(widget, sound).onClick = _ => action();
-
-        private SceneObject Find(string key) => EXTool.GetReferceKey(clone, key)!;
-
-        private void Show(string key, bool isShown) => Find(key).SetActive(isShown);
-
-        private void SetText(string key, string text) => EXTool.SetText(clone, key, text);
 
         /// <summary>A devil close to its limit is raised to it and no further; one above it, not at all.</summary>
         private void UpdateUpgradeButton(RaiseButton button)

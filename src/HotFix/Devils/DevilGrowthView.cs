@@ -15,6 +15,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     /// <summary>One for each cell of the list, whomever it shows.</summary>
     private readonly Dictionary<SceneObject, DevilGrowthItem> devilGrowthItemList = [];
 
+    private TabGroup tabs = null!;
     private UICircularScrollView circularScrollView = null!;
     private PlaceChooser places = null!;
     private DevilDecomView? devilDecomView;
@@ -33,7 +34,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     /// <summary>The devils in the order in which they are shown.</summary>
     public List<DevilData> devilDataList { get; private set; } = [];
 
-    public GrowthType currentGrowthType { get; private set; } = GrowthType.Gold;
+    public GrowthType currentGrowthType => tabs.Selected == 1 ? GrowthType.Soul : GrowthType.Gold;
 
     public override void OnEnter(params object?[] param)
     {
@@ -42,8 +43,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
         places = new PlaceChooser(sceneObject);
         OnClick("mask", () => places.Close());
         OnClick("AutoUpgradeBtn", OnClickAutoUpGrade);
-        OnClick("GoldUpButton", () => OnClickTopSwitchGrowthBtn(0));
-        OnClick("SoulUpButton", () => OnClickTopSwitchGrowthBtn(1));
+        tabs = new TabGroup(this, [Find("GoldUpButton")!, Find("SoulUpButton")!]) { Clicked = OnClickTopSwitchGrowthBtn };
         OnClick("DevilDecomBtn", OnClickDecompose);
         OnMoney(ShowPrices, static coin => coin is CoinEnum.Gold or CoinEnum.Soul);
         HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
@@ -128,13 +128,11 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     public void OnClickTopSwitchGrowthBtn(int index)
     {
         devilDecomView?.OnExit();
-        var kind = index == 0 ? GrowthType.Gold : GrowthType.Soul;
-        if (kind == currentGrowthType)
+        if (index == tabs.Selected)
             return;
-        if (kind == GrowthType.Soul)
+        if (index != 0)
             GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_SOUL_UPGRADE);
-        currentGrowthType = kind;
-        ShowTabs();
+        tabs.Select(index);
         circularScrollView.UpdateList();
     }
 
@@ -162,8 +160,7 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
 
     private void Begin()
     {
-        currentGrowthType = GrowthType.Gold;
-        ShowTabs();
+        tabs.Select(0);
         ShowAutoUpgrade();
         UpdateMainView();
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_DEVIL_GROWTH);
@@ -215,15 +212,6 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     {
         foreach (var row in devilGrowthItemList.Values)
             row.UpdateAllUpGradeBtn();
-    }
-
-    private void ShowTabs()
-    {
-        foreach (var (key, kind) in new[] { ("GoldUpButton", GrowthType.Gold), ("SoulUpButton", GrowthType.Soul) })
-        {
-            EXTool.TrySetActive(EXTool.GetReferceKey(Find(key), "Select"), kind == currentGrowthType);
-            EXTool.TrySetActive(EXTool.GetReferceKey(Find(key), "Unselect"), kind != currentGrowthType);
-        }
     }
 
     private void ShowAutoUpgrade()

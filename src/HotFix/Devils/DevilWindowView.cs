@@ -7,21 +7,15 @@ public abstract class DevilWindowView : UIView
 {
     private static readonly string[] AttributeTexts = ["Devil_Detail_Hp", "Devil_Detail_Mp", "Devil_Detail_Atk", "Devil_Detail_Def", "Devil_Detail_Fight"];
 
-    private readonly string[] tabs;
+    private readonly TabGroup tabs;
     private readonly DevilDetailChildViewBase?[] pages;
-    private int lastSelectIndex = -1;
 
     /// <param name="tabs">The keys of the tabs' buttons. Their pages have the numbers as keys.</param>
     protected DevilWindowView(SceneObject sceneObject, params string[] tabs) : base(sceneObject)
     {
-        this.tabs = tabs;
+        this.tabs = new TabGroup(this, [.. tabs.Select(tab => Find(tab)!)]) { Selecting = ShowPage };
         pages = new DevilDetailChildViewBase?[tabs.Length];
         devilinfo = Find("devilinfo")!;
-        for (int i = 0; i < tabs.Length; i++)
-        {
-            int index = i;
-            OnClick(tabs[i], () => OnClickBtns(index));
-        }
     }
 
     protected SceneObject devilinfo { get; }
@@ -51,8 +45,10 @@ public abstract class DevilWindowView : UIView
         var rows = EXTool.GetReferceKey(devilinfo, "attribute")!;
         for (int i = 0; i < values.Length; i++)
             EXTool.SetText(rows.GetChild(i), "value", HotFixMode.Localization.Get(AttributeTexts[i]) + EXTool.GetBigLongNumber(values[i]));
-        lastSelectIndex = -1;
-        OnClickBtns(0);
+        if (tabs.Selected == 0)
+            ShowPage(0);
+        else
+            tabs.Select(0);
 
         long Value(CharacterAttributeEnum type) => devilData.GetFinialAttribute(type, isServer: false);
     }
@@ -60,17 +56,10 @@ public abstract class DevilWindowView : UIView
     /// <summary>Shows or hides a part of a button.</summary>
     protected void Show(string button, string part, bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(Find(button), part), isShown);
 
-    private void OnClickBtns(int index)
+    private void ShowPage(int index)
     {
-        if (index == lastSelectIndex)
-            return;
-        lastSelectIndex = index;
-        for (int i = 0; i < tabs.Length; i++)
-        {
+        for (int i = 0; i < pages.Length; i++)
             Show(i.ToString(CultureInfo.InvariantCulture), i == index);
-            Show(tabs[i], "select", i == index);
-            Show(tabs[i], "unselect", i != index);
-        }
         if (pages[index] is { } known)
         {
             known.OnRefresh(devilData);

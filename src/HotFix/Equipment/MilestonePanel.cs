@@ -3,25 +3,24 @@ using System.Globalization;
 namespace HotFix.Kestrav;
 
 /// <summary>How far a kind of the collection is, and the reward of its next milestone. It fills the template "UI/View/Handbook/Milestone".</summary>
-internal sealed class MilestonePanel
+internal sealed class MilestonePanel : Piece
 {
     private readonly HandbookModel handbookModel = HotFixMode.GameModel.GetModel<HandbookModel>();
-    private readonly SceneObject panel;
     private readonly int type;
     private int level;
 
     /// <param name="type">A fighting kind, or <see cref="HandbookModel.Artifacts"/>.</param>
     public MilestonePanel(SceneObject panel, int type)
     {
-        (this.panel, this.type) = (panel, type);
-        UIEventListener.Get(EXTool.GetReferceKey(panel, "reward")!, "button.wav").onClick = _ => OnClickGetReward();
+        (sceneObject, this.type) = (panel, type);
+        OnClick("reward", OnClickGetReward);
         UpdateReward();
     }
 
     public void UpdateReward()
     {
         var next = handbookModel.GetNext(type);
-        panel.SetActive(next is not null);
+        sceneObject.SetActive(next is not null);
         if (next is null)
             return;
         var now = handbookModel.GetNow(type);
@@ -44,12 +43,12 @@ internal sealed class MilestonePanel
     private void ShowNext(HandbookConfig next)
     {
         int count = Math.Min(handbookModel.Count(type), next.condition);
-        EXTool.GetReferceKey<UISlicedFilledImage>(panel, "fillamount")!.fillAmount = count / (float)next.condition;
+        Find<UISlicedFilledImage>("fillamount").fillAmount = count / (float)next.condition;
         SetText("getNum", FormattableString.Invariant($"{count}/{next.condition}"));
         SetText("getText", EXTool.Format(next.description1, next.condition));
         SetText("num", next.number.ToString(CultureInfo.InvariantCulture));
-        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(panel, "icon"), next.object_id);
-        EXTool.SetQualityBG(next.object_id, EXTool.GetReferceKey<Image>(panel, "reward"));
+        EXTool.SetObjectIconTexture(Find<Image>("icon"), next.object_id);
+        EXTool.SetQualityBG(next.object_id, Find<Image>("reward"));
         bool isClaimable = handbookModel.IsClaimable(next);
         Show("red", isClaimable);
         Show("UI_dailingqu", isClaimable);
@@ -62,8 +61,4 @@ internal sealed class MilestonePanel
         else
             EXTool.TextTips("Handbook_26");
     }
-
-    private void SetText(string key, string text) => EXTool.SetText(panel, key, text);
-
-    private void Show(string key, bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(panel, key), isShown);
 }

@@ -5,11 +5,7 @@ namespace HotFix.Kestrav;
 /// <summary>How somebody on a battle position is: health and magic, and how long his skill rests.</summary>
 public sealed partial class BattlePlaceData
 {
-    private const int StepTime = 20;
-
-    /// <summary>Parts of a bar that it moves in a second of battle time, were each step a frame.</summary>
-    private const float BarSpeed = 6;
-
+    private PluginRefershData health = null!;
     private bool skillCDRun;
     private float cd;
     private float cdTime;
@@ -17,11 +13,9 @@ public sealed partial class BattlePlaceData
     private float gotoBattleMaskCDTime;
     private bool isDestroy;
 
-    private UISlicedFilledImage HpBar => EXTool.GetReferceKey<UISlicedFilledImage>(go, "hpImage")!;
+    private UISlicedFilledImage MpBar => Find<UISlicedFilledImage>("mpImage");
 
-    private UISlicedFilledImage MpBar => EXTool.GetReferceKey<UISlicedFilledImage>(go, "mpImage")!;
-
-    private UISlicedFilledImage SkillMask => EXTool.GetReferceKey<UISlicedFilledImage>(go, "skill")!;
+    private UISlicedFilledImage SkillMask => Find<UISlicedFilledImage>("skill");
 
     public void HeroMpChange(LocalHero hero)
     {
@@ -32,7 +26,7 @@ public sealed partial class BattlePlaceData
     public void HeroHpChange(LocalHero hero)
     {
         if (IsShown(hero))
-            ShowHpOrMpChange(HpBar, (float)hero.hp / hero.m_MaxHp, (float)hero.m_LastHp / hero.m_MaxHp).Forget();
+            health.MoveTo((float)hero.hp / hero.m_MaxHp);
     }
 
     /// <summary>Everybody begins a stage whole and rested.</summary>
@@ -59,6 +53,8 @@ public sealed partial class BattlePlaceData
 
     public void OnUpdate()
     {
+        if (!isDestroy && !IsDie && !view.isStopRefreshHp)
+            health.OnUpdate(GameEngine.Current.Clock.UnscaledDeltaTime);
         if (skillCDRun)
             CountSkill();
         if (gotoBattleCDRun)
@@ -73,8 +69,9 @@ public sealed partial class BattlePlaceData
     private void ResetBars()
     {
         SkillMask.fillAmount = 0;
-        EXTool.SetText(go, "skillText", "");
-        HpBar.fillAmount = MpBar.fillAmount = 1;
+        SetText("skillText", "");
+        health.Set(1);
+        MpBar.fillAmount = 1;
     }
 
     private void CountSkill()
@@ -86,14 +83,14 @@ public sealed partial class BattlePlaceData
         if (left > 0)
             return;
         skillCDRun = false;
-        EXTool.SetText(go, "skillText", "");
+        SetText("skillText", "");
     }
 
-    private void ShowRest() => EXTool.SetText(go, "skillText", FormattableString.Invariant($"{(int)(cd - cdTime)}s"));
+    private void ShowRest() => SetText("skillText", FormattableString.Invariant($"{(int)(cd - cdTime)}s"));
 
     private void StartEntryMask()
     {
-        EXTool.GetReferceKey<UISlicedFilledImage>(go, "gotoBattleCDMask")!.fillAmount = 1;
+        Find<UISlicedFilledImage>("gotoBattleCDMask").fillAmount = 1;
         Show("gotoBattleCDMask", true);
         (gotoBattleMaskCDTime, gotoBattleCDRun) = (0, true);
     }
@@ -102,27 +99,10 @@ public sealed partial class BattlePlaceData
     {
         gotoBattleMaskCDTime += GameEngine.Current.Clock.DeltaTime;
         float left = 1 - MathF.Min(gotoBattleMaskCDTime, 1);
-        EXTool.GetReferceKey<UISlicedFilledImage>(go, "gotoBattleCDMask")!.fillAmount = left;
+        Find<UISlicedFilledImage>("gotoBattleCDMask").fillAmount = left;
         if (left > 0)
             return;
         gotoBattleCDRun = false;
         Show("gotoBattleCDMask", false);
-    }
-
-    /// <summary>Moves a bar from its last fill to the new one.</summary>
-    private async Task ShowHpOrMpChange(UISlicedFilledImage bar, float curFill, float lastFill)
-    {
-        float step = BarSpeed * GlobalVariable.battleDeltaTime;
-        // A battle that stands still would never get there.
-        for (float moved = 0; step > 0 && moved <= 1 && MathF.Abs(curFill - lastFill) > step; moved += step)
-        {
-            if (isDestroy || IsDie || view.isStopRefreshHp || !go.Exists())
-                return;
-            lastFill += curFill > lastFill ? step : -step;
-            bar.fillAmount = lastFill;
-            await GameEngine.Current.Scheduler.Delay(StepTime);
-        }
-        if (!isDestroy && !IsDie && !view.isStopRefreshHp && go.Exists())
-            bar.fillAmount = curFill;
     }
 }

@@ -22,8 +22,8 @@ public sealed partial class BattlePlaceData
         Show("posText", isOpen && guid == 0);
         if (isOpen || row is null)
             return;
-        EXTool.SetText(go, "lockNum", row.best_stage.ToString(CultureInfo.InvariantCulture));
-        EXTool.SetText(go, "diamondNum", row.cost.ToString(CultureInfo.InvariantCulture));
+        SetText("lockNum", row.best_stage.ToString(CultureInfo.InvariantCulture));
+        SetText("diamondNum", row.cost.ToString(CultureInfo.InvariantCulture));
         UIEventListener.Get(Find("unlock")!, "button.wav").onClick = _ => OnClickUnlock().Forget();
     }
 

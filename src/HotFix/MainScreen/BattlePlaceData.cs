@@ -1,12 +1,13 @@
 using System.Globalization;
 using System.Numerics;
+using HotFix.Kestrav.Battle;
 
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
 
 /// <summary>A slot that lies on a battle position: closed, for sale, empty, or with somebody who fights.</summary>
-public sealed partial class BattlePlaceData
+public sealed partial class BattlePlaceData : Piece
 {
     private const int Devil = 1;
     private const int EmptyQuality = 6;
@@ -17,7 +18,6 @@ public sealed partial class BattlePlaceData
     private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
     private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
 
-    private SceneObject go = null!;
     private SceneObject parent = null!;
     private SceneObject heroModelRoot = null!;
     private UIBattlePlace view = null!;
@@ -34,12 +34,13 @@ public sealed partial class BattlePlaceData
 
     internal SceneObject? Figure => heroModelRoot.ChildCount > 0 ? heroModelRoot.GetChild(0) : null;
 
-    /// <param name="go">The slot.</param>
+    /// <param name="slot">What the template has for it.</param>
     /// <param name="par">The position that it lies on.</param>
-    public void OnInit(SceneObject go, SceneObject par, UIBattlePlace view)
+    public void OnInit(SceneObject slot, SceneObject par, UIBattlePlace view)
     {
-        (this.go, this.view) = (go, view);
+        (sceneObject, this.view) = (slot, view);
         heroModelRoot = Find("heroModelRoot")!;
+        health = new PluginRefershData(Find<UISlicedFilledImage>("hpImage"), floor: null);
         foreach (string key in (string[])["gotoBattleCDMask", "heroModel", "UI_shangzhenxiaoguo"])
             Show(key, false);
         HideSigns();
@@ -52,9 +53,9 @@ public sealed partial class BattlePlaceData
     public void HeroSwitch(SceneObject par)
     {
         parent = par;
-        go.SetParent(par);
-        EXTool.SetDefaultState(go);
-        EXTool.SetText(go, "posText", par.Name);
+        sceneObject.SetParent(par);
+        EXTool.SetDefaultState(sceneObject);
+        SetText("posText", par.Name);
     }
 
     /// <summary>Shows a unit that stands here.</summary>
@@ -83,13 +84,13 @@ public sealed partial class BattlePlaceData
     {
         RefreshGoAndBg();
         bool isDevil = devil is not null && characterConfig?.kind != 0;
-        EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(go, "typeImage"), isDevil ? devil!.deveilType : 0);
+        EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(sceneObject, "typeImage"), isDevil ? devil!.deveilType : 0);
         Show("awakelv", false);
         if (isDevil)
             EXTool.ShowAwakening(Find("awakelv"), "awakeText", devil!);
-        EXTool.SetText(go, "soullv", FormattableString.Invariant($"+{devil?.soulLv}"));
+        SetText("soullv", FormattableString.Invariant($"+{devil?.soulLv}"));
         Show("soullv", isDevil && devil!.soulLv != 0);
-        EXTool.SetText(go, "goldlv", FormattableString.Invariant($"Lv.{devil?.goldLv}"));
+        SetText("goldlv", FormattableString.Invariant($"Lv.{devil?.goldLv}"));
         // Rascals aren't raised with gold, so a level of 0 would only puzzle.
         Show("goldlv", view.IsInMainView && (isDevil || devil?.goldLv > 0));
         view.RaiseViewEvent(UINotifyEvent.UpdateBattlePosInfor);
@@ -105,7 +106,7 @@ public sealed partial class BattlePlaceData
 
     public void BattlePlaceBgByQuality(int quality)
     {
-        if (QualityBackgrounds.ElementAtOrDefault(quality) is { } name && EXTool.GetReferceKey<Image>(go, "bg") is { } image)
+        if (QualityBackgrounds.ElementAtOrDefault(quality) is { } name && EXTool.GetReferceKey<Image>(sceneObject, "bg") is { } image)
             image.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, name);
     }
 
@@ -114,7 +115,7 @@ public sealed partial class BattlePlaceData
     {
         if (!IsOpen || guid == 0 || IsDie)
             return;
-        BattleNews.SetupBattleHero.Raise(this, (guid, changeGuid, HpBar.fillAmount, MpBar.fillAmount, cd - cdTime));
+        BattleNews.SetupBattleHero.Raise(this, (guid, changeGuid, health.Share, MpBar.fillAmount, cd - cdTime));
         StartEntryMask();
         Show("UI_shangzhenxiaoguo", false);
         Show("UI_shangzhenxiaoguo", true);
@@ -129,7 +130,7 @@ public sealed partial class BattlePlaceData
         IsDie = true;
         Show("deadImage", true);
         Show("skill", false);
-        HpBar.fillAmount = 0;
+        health.Set(0);
     }
 
     /// <summary>Takes the figure back that was dragged away.</summary>
@@ -186,7 +187,7 @@ public sealed partial class BattlePlaceData
 
     public void SetUnLockEffectCanvas(int depth)
     {
-        if (EXTool.GetReferceKey<ParticleEffect>(go, "UI_shangzhenxiaoguo") is { } effect)
+        if (EXTool.GetReferceKey<ParticleEffect>(sceneObject, "UI_shangzhenxiaoguo") is { } effect)
             effect.SortingOrder = depth;
     }
 
@@ -203,10 +204,6 @@ public sealed partial class BattlePlaceData
         BattlePlaceBgByQuality(dragged?.config.quality ?? EmptyQuality);
     }
 
-    private SceneObject? Find(string key) => EXTool.GetReferceKey(go, key);
-
-    private void Show(string key, bool isShown) => EXTool.TrySetActive(Find(key), isShown);
-
     private void HideSigns()
     {
         foreach (string key in (string[])["deadImage", "skill", "typeImage", "goldlv", "awakelv", "soullv", "bars"])
@@ -222,7 +219,7 @@ public sealed partial class BattlePlaceData
 
     private void ShowFrame(bool isGrownUp)
     {
-        if (go.GetComponent<Image>() is { } frame)
+        if (sceneObject.GetComponent<Image>() is { } frame)
             frame.Sprite = isGrownUp ? AtlasLoader.LoadSprite(AtlasLoader.Common2Atlas, "k") : AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, "suodi");
     }
 

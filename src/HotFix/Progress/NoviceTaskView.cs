@@ -21,7 +21,7 @@ public sealed class NoviceTaskView : UIView
     /// <summary>The stage for which the window was built.</summary>
     private readonly int stage;
 
-    private int lastSelectIndex = -1;
+    private readonly TabGroup parts;
 
     /// <summary>A gift was just paid: the next change moves on to the next part.</summary>
     private bool isRecvPack;
@@ -42,17 +42,16 @@ public sealed class NoviceTaskView : UIView
         tabs = [.. Enumerable.Range(0, TaskModel.NoviceTabs).Select(index => tab.Find(index.ToString(CultureInfo.InvariantCulture))!)];
         for (int i = 0; i < tabs.Length; i++)
         {
-            int index = i;
-            OnClick(tabs[i], () => OnClickTab(index));
-            foreach (string key in (string[])["unselect", "title"])
+            foreach (string key in (string[])["off", "title"])
                 EXTool.SetText(tabs[i], key, EXTool.Format("Novice_Task_3", EXTool.GetChineseNumber(i + 1)));
         }
+        parts = new TabGroup(this, tabs) { Clicked = OnClickTab };
         EXTool.SetText(Find("Win"), "title", GetStageText("Novice_Task_Title_", stage));
         EXTool.SetText(task, "Text", GetStageText("Novice_Task_Desc_", stage));
         ShowOnly(Find("image"), stage);
     }
 
-    private int Position => mTaskModel.novicePosArr[lastSelectIndex];
+    private int Position => mTaskModel.novicePosArr[parts.Selected];
 
     private TaskActiveConfig? Gift => mTaskModel.GetNoviceReward(Position);
 
@@ -122,8 +121,8 @@ public sealed class NoviceTaskView : UIView
         if (!isRecvPack || !mTaskModel.IsNoviceClaimed(Position))
             return;
         isRecvPack = false;
-        if (lastSelectIndex < tabs.Length - 1)
-            OnClickTab(lastSelectIndex + 1);
+        if (parts.Selected < tabs.Length - 1)
+            OnClickTab(parts.Selected + 1);
     }
 
     private void ShowDevilBtn()
@@ -135,19 +134,14 @@ public sealed class NoviceTaskView : UIView
 
     private void OnClickTab(int tab)
     {
-        if (tab == lastSelectIndex)
+        if (tab == parts.Selected)
             return;
         if (!IsUnlocked(tab))
         {
             EXTool.TextTips("Novice_Task_6");
             return;
         }
-        lastSelectIndex = tab;
-        for (int i = 0; i < tabs.Length; i++)
-        {
-            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "select"), i == tab);
-            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "unselect"), i != tab);
-        }
+        parts.Select(tab);
         ShowSum();
         ShowTaskList();
     }
@@ -156,11 +150,11 @@ public sealed class NoviceTaskView : UIView
     {
         if (Gift is not { } gift)
             return;
-        int size = lists[lastSelectIndex].Count;
-        int before = TaskModel.PointsOfNoviceStage * (stage - 1) + size * lastSelectIndex;
+        int size = lists[parts.Selected].Count;
+        int before = TaskModel.PointsOfNoviceStage * (stage - 1) + size * parts.Selected;
         int done = Math.Clamp(mTaskModel.taskData!.noviceActive - before, 0, size);
         bool isClaimed = mTaskModel.IsNoviceClaimed(Position);
-        EXTool.SetText(sum, "title", EXTool.Format("Novice_Task_4", EXTool.GetChineseNumber(lastSelectIndex + 1)));
+        EXTool.SetText(sum, "title", EXTool.Format("Novice_Task_4", EXTool.GetChineseNumber(parts.Selected + 1)));
         TaskRow.ShowItem(sum, "item", gift.object_id, gift.object_amount);
         TaskRow.ShowProgress(sum, done, size);
         EXTool.TrySetActive(EXTool.GetReferceKey(sum, "received"), isClaimed);
@@ -171,7 +165,7 @@ public sealed class NoviceTaskView : UIView
     private void ShowTaskList()
     {
         var parent = taskitem.Parent!;
-        var list = lists[lastSelectIndex];
+        var list = lists[parts.Selected];
         for (int i = 0; i < Math.Max(list.Count, parent.ChildCount - 1); i++)
         {
             var row = parent.Find(i.ToString(CultureInfo.InvariantCulture)) ?? EXTool.Clone(taskitem, i, show: false);

@@ -20,12 +20,11 @@ public sealed class MallView : SlidingPanel, IUpdate
     private readonly MallModel mallModel = HotFixMode.GameModel.GetModel<MallModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly Dictionary<MallEnum, Task<MallTabView?>> pages = [];
-    private readonly ClickPause tabPause = new(0.5);
 
     /// <summary>The tab that the player chose last; its page may still be loading.</summary>
     private MallEnum wanted = MallEnum.None;
 
-    private MallEnum lastSelectIndex = MallEnum.None;
+    private TabGroup tabs = null!;
     private MallTabView? current;
 
     /// <summary>What the exchange shows, which decides about the currencies above it.</summary>
@@ -42,12 +41,9 @@ public sealed class MallView : SlidingPanel, IUpdate
     public override void OnEnter(params object?[] param)
     {
         base.OnEnter(param);
-        for (var tab = MallEnum.DiamondMall; tab < MallEnum.Count; tab++)
-        {
-            var chosen = tab;
-            OnClick(Part("tabs", tab), () => OnClickMallTab(chosen));
-        }
-        ShowTabs();
+        var buttons = Enumerable.Range(0, (int)MallEnum.Count).Select(tab => Part("tabs", (MallEnum)tab)!);
+        tabs = new TabGroup(this, [.. buttons], clickInterval: 0.5) { Clicked = tab => Select((MallEnum)tab).Forget(), Selecting = _ => ShowTab() };
+        ShowTab();
         CoinSwitch();
         HotFixMode.UI.RedPoint.UpdateUIRedPoint(RedPointConst.ExchangeMall);
     }
@@ -123,12 +119,6 @@ public sealed class MallView : SlidingPanel, IUpdate
         Select((MallEnum)index).Forget();
     }
 
-    private void OnClickMallTab(MallEnum tab)
-    {
-        if (tabPause.IsOver())
-            Select(tab).Forget();
-    }
-
     private async Task Select(MallEnum tab)
     {
         if (!Pages.ContainsKey(tab))
@@ -149,8 +139,7 @@ public sealed class MallView : SlidingPanel, IUpdate
         {
             current?.OnExit();
             current = page;
-            lastSelectIndex = tab;
-            ShowTabs();
+            tabs.Select((int)tab);
             page.OnRefresh();
         }
         page.OnJump(subJumpIndex);
@@ -168,13 +157,13 @@ public sealed class MallView : SlidingPanel, IUpdate
         return page;
     }
 
-    private void ShowTabs()
+    private MallEnum lastSelectIndex => (MallEnum)tabs.Selected;
+
+    private void ShowTab()
     {
         for (var tab = MallEnum.DiamondMall; tab < MallEnum.Count; tab++)
         {
             bool isChosen = tab == lastSelectIndex;
-            EXTool.TrySetActive(EXTool.GetReferceKey(Part("tabs", tab), "select"), isChosen);
-            EXTool.TrySetActive(EXTool.GetReferceKey(Part("tabs", tab), "unselect"), !isChosen);
             EXTool.TrySetActive(Part("subWin", tab), isChosen);
             EXTool.TrySetActive(Part("keeper", tab), isChosen);
         }

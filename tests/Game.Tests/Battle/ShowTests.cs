@@ -133,6 +133,14 @@ public class ShowTests
         Assert.Equal((0.5f, 1), (Fill(monsterBar, "hpfill"), Fill(monsterBar, "hpfloor")), Near);
         field.Run(0.6);
         Assert.Equal((0.5f, 0.5f), (Fill(monsterBar, "hpfill"), Fill(monsterBar, "hpfloor")), Near);
+        // A second blow goes on from where the first one's bar is.
+        monster.m_Hp = monster.m_MaxHp * 4 / 10;
+        field.Run(0.02);
+        monster.m_Hp = monster.m_MaxHp * 3 / 10;
+        field.Run(0.02);
+        Assert.InRange(Fill(monsterBar, "hpfloor"), 0.3f, 0.5f);
+        field.Run(0.6);
+        Assert.Equal((0.3f, 0.3f), (Fill(monsterBar, "hpfill"), Fill(monsterBar, "hpfloor")), Near);
         // While the game stands still a bar is where it belongs at once.
         GameEngine.Current.Clock.SetTimeScale(this, 0);
         field.Hand.Frames();

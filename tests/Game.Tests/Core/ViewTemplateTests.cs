@@ -51,7 +51,7 @@ public sealed class ViewTemplateTests : IDisposable
     {
         var anywhere = LoadAllTemplates().SelectMany(KeysIn).ToHashSet();
         var missing = from type in typeof(UIView).Assembly.GetTypes()
-                      where !type.IsNested && !templates.ContainsKey(type) && type != typeof(EXTool) && type != typeof(UIPart)
+                      where !type.IsNested && !templates.ContainsKey(type) && type != typeof(EXTool) && type != typeof(UIPart) && type != typeof(Piece)
                       from asked in KeysAskedBy(type)
                       where !anywhere.Contains(asked.Key)
                       select $"{type.Name} asks for \"{asked.Key}\"";
@@ -87,13 +87,13 @@ public sealed class ViewTemplateTests : IDisposable
     private static IEnumerable<(string Key, bool IsOwn)> KeysAskedBy(Type view)
     {
         var keys = new SortedSet<(string, bool)>();
-        for (var type = view; type is not null && type != typeof(UIView) && type != typeof(UIPart); type = type.BaseType)
+        for (var type = view; type is not null && type != typeof(UIView) && type != typeof(UIPart) && type != typeof(Piece); type = type.BaseType)
             foreach (var call in LiteralCalls.In(type))
             {
                 // A property's name and a text that is filled in are no keys.
                 if (call.Argument("key") is not { } key || key.StartsWith("get_", StringComparison.Ordinal) || key.Contains('{'))
                     continue;
-                if (call.Method.DeclaringType == typeof(UIView) || call.Method.DeclaringType == typeof(UIPart))
+                if (call.Method.DeclaringType == typeof(UIView) || call.Method.DeclaringType == typeof(Piece))
                     keys.Add((key, type == view));
                 else if (call.Method.DeclaringType == typeof(EXTool) && call.Method.GetParameters()[0].ParameterType == typeof(SceneObject) && call.Method.Name != nameof(EXTool.GetBattleCollectorObj))
                     keys.Add((key, type == view && call.Arguments[0] == "get_" + nameof(UIView.sceneObject)));

@@ -7,17 +7,6 @@ internal static class LoginSteps
 
     public static PlayerModel Player => HotFixMode.GameModel.GetModel<PlayerModel>();
 
-    public static void Fill(this GameDriver game, SceneObject field, string text)
-    {
-        game.Hand.Click(field);
-        game.Hand.PressKey(EditKey.SelectAll);
-        if (text.Length > 0)
-            game.Hand.Type(text);
-        else
-            game.Hand.PressKey(EditKey.Delete);
-        game.Hand.PressKey(EditKey.Escape);
-    }
-
     /// <summary>Fills in the login screen and presses one of its buttons, "LoginBtn" or "RegisterBtn".</summary>
     public static void Knock(this GameDriver game, string button, string name, string password = "")
     {
@@ -59,19 +48,4 @@ internal static class LoginSteps
         game.WaitForLight();
         return main;
     }
-
-    public static void WaitForLight(this GameDriver game) =>
-        game.WaitUntil(static () => EXTool.screenCutMask is { Owner.ActiveSelf: false }, "the black cut is over");
-
-    /// <summary>The game runs on while something happens elsewhere.</summary>
-    public static void Meanwhile(this GameDriver game, Func<Task> work)
-    {
-        var running = Task.Run(work);
-        game.WaitUntil(() => running.IsCompleted, "the other side is done");
-        Assert.Null(running.Exception);
-    }
-
-    /// <summary>Waits until a tip says the text of that key.</summary>
-    public static void WaitForTip(this GameDriver game, string key) => game.WaitUntil(
-        () => game.FindView("AutoTipView")?.ReadText() == HotFixMode.Localization.Get(key), $"a tip says {key}");
 }

@@ -26,6 +26,8 @@ internal static class BuildCommand
         var watch = Stopwatch.StartNew();
         using var key = new SigningKey(options.Text("keys") ?? Path.Combine(options.Root, "keys"));
         var plan = ContentSteps.Plan(options.ContentFolder, key, options.Has("short-music"));
+        foreach (var warning in plan.Warnings)
+            Console.Error.WriteLine($"{warning.File}({warning.Line}): warning CONTENT: {warning.Message}");
         if (options.Text("settings") is { } settings)
             key.WriteTo(settings);
         var folder = new BundleFolder(output, scramble);

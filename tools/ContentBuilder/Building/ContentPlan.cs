@@ -29,6 +29,9 @@ public sealed class ContentPlan(string root)
 
     public List<ContentProblem> Problems { get; } = [];
 
+    /// <summary>What the build can't mend and does without.</summary>
+    public List<ContentProblem> Warnings { get; } = [];
+
     public void Add(ContentItem item)
     {
         if (!items.TryAdd(item.Path, item))

@@ -21,6 +21,8 @@ internal sealed class ViewWidgets : IDisposable
         var bundles = new DrawingBundles(build, engine);
         templates = build.Plan.Items
             .Where(item => item.Path.StartsWith(Folder, StringComparison.Ordinal))
+            // Pieces of two features may share a name; views don't.
+            .DistinctBy(item => Path.GetFileNameWithoutExtension(item.Path))
             .ToDictionary(item => Path.GetFileNameWithoutExtension(item.Path), bundles.Load<SceneObject>);
     }
 

@@ -21,6 +21,9 @@ internal sealed class AtlasStep : IContentStep
     private const string WordAtlas = "localization";
     private const string WordKeys = "Art_";
 
+    /// <summary>The endings of its atlases, and the languages that their letters are for, by the columns of the texts.</summary>
+    private static readonly (string Ending, string Letters)[] Languages = [("", FontBook.Simplified), ("_ct", FontBook.Traditional), ("_en", FontBook.Simplified)];
+
     public void Plan(ContentPlan plan)
     {
         string definitions = plan.PathOf("Art/defs.svg");
@@ -45,15 +48,21 @@ internal sealed class AtlasStep : IContentStep
     private static void AddWithWords(ContentPlan plan, string[] files, string digest)
     {
         string[] tables = plan.Files("Texts", "*.txt");
-        string font = string.Join(", ", File.ReadLines(plan.PathOf("Font/families.txt")).Where(static line => !line.StartsWith('#')));
-        string[] languages = ["", "_ct", "_en"];
-        for (int i = 0; i < languages.Length; i++)
+        string list = plan.PathOf("Font/families.txt");
+        var families = FontBook.Parse(File.ReadAllText(list));
+        if (!FontBook.CanWrite('恶'))
+            plan.Warnings.Add(new ContentProblem(list, 1, "no font of this machine has Chinese letters, so that pictures of words show empty boxes; install one, such as Debian's package fonts-noto-cjk"));
+        for (int i = 0; i < Languages.Length; i++)
         {
             int column = i + 1;
+            var own = FontBook.Choose(families, Languages[i].Letters);
+            string font = string.Join(", ", own);
+            // Which of them are there decides about the pictures as much as their names.
+            string found = string.Join(", ", own.Where(static family => SKFontManager.Default.MatchFamily(family) is not null));
             var texts = tables.SelectMany(File.ReadLines).Select(static line => line.Split("##")).Where(static fields => fields.Length == 4 && fields[0].StartsWith(WordKeys, StringComparison.Ordinal))
                 .ToDictionary(static fields => fields[0], fields => fields[column]);
-            string own = digest + string.Join('\n', texts.Select(static text => text.Key + text.Value)) + font;
-            Add(plan, WordAtlas + languages[i], files, plan.Digest([], own), new WordArt(texts, font));
+            string source = digest + string.Join('\n', texts.Select(static text => text.Key + text.Value)) + font + found;
+            Add(plan, WordAtlas + Languages[i].Ending, files, plan.Digest([], source), new WordArt(texts, font));
         }
     }
 

@@ -6,17 +6,23 @@ namespace Engine;
 /// The system's fonts that the game writes with: a list of families in the order of preference, of which each letter takes the first
 /// that has it. Families that are missing are skipped, and letters that none of them has are looked for in all fonts of the system.
 /// </summary>
-public sealed class FontBook(IReadOnlyList<string> families)
+/// <param name="families">One that begins with "zh-Hant:" counts only for texts in that language.</param>
+/// <param name="language">Decides about the forms of Chinese letters, which differ from place to place.</param>
+public sealed class FontBook(IReadOnlyList<string> families, string language = FontBook.Simplified)
 {
+    public const string Simplified = "zh-Hans";
+    public const string Traditional = "zh-Hant";
+
     private static FontBook? current;
 
-    private readonly FontFamilyChain bold = new(families, SKFontStyle.Bold);
-    private readonly FontFamilyChain regular = new(families, SKFontStyle.Normal);
+    private readonly FontFamilyChain bold = new(Choose(families, language), SKFontStyle.Bold, language);
+    private readonly FontFamilyChain regular = new(Choose(families, language), SKFontStyle.Normal, language);
 
     /// <summary>Wide, round and bold letters first, then those that bring Chinese, for Linux, Windows and macOS.</summary>
     public static IReadOnlyList<string> DefaultFamilies { get; } =
     [
         "DejaVu Sans", "Verdana", "Noto Sans", "Segoe UI", "Helvetica Neue", "Arial",
+        "zh-Hant: Noto Sans CJK TC", "zh-Hant: Noto Sans TC", "zh-Hant: Microsoft JhengHei", "zh-Hant: PingFang TC",
         "Noto Sans CJK SC", "Noto Sans SC", "Source Han Sans SC", "Microsoft YaHei", "PingFang SC", "WenQuanYi Zen Hei",
     ];
 
@@ -26,12 +32,19 @@ public sealed class FontBook(IReadOnlyList<string> families)
     /// <summary>Whether any font of this system has the letter.</summary>
     public static bool CanWrite(char letter) => SKFontManager.Default.MatchCharacter(letter) is not null;
 
-    /// <summary>Reads a list of families, one a line; lines that begin with # are remarks. The default families stay as a fallback.</summary>
-    public static FontBook Parse(string text)
-    {
-        var chosen = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(static l => l[0] != '#');
-        return new FontBook([.. chosen, .. DefaultFamilies]);
-    }
+    /// <summary>Reads a list of families, one a line; lines that begin with # are remarks.</summary>
+    public static IReadOnlyList<string> Parse(string text) =>
+        [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#')];
+
+    /// <summary>The families that count for a language, without its mark.</summary>
+    public static IReadOnlyList<string> Choose(IEnumerable<string> families, string language) =>
+        [.. families.Select(static family => family.Split(": ")).Where(parts => parts.Length == 1 || parts[0] == language).Select(static parts => parts[^1])];
+
+    /// <summary>The same families for texts in a language.</summary>
+    public FontBook For(string wanted) => wanted == language ? this : new FontBook(families, wanted);
+
+    /// <summary>A book for the same language that prefers other families. Its own stay as a fallback.</summary>
+    public FontBook With(IReadOnlyList<string> preferred) => new([.. preferred, .. families], language);
 
     internal FontFace Find(int codepoint, bool isBold, FontFace? previous) => (isBold ? bold : regular).Find(codepoint, previous);
 }

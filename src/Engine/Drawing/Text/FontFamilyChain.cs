@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Finds the face for each letter: the first of some families that has it, else any font of the system.</summary>
-internal sealed class FontFamilyChain(IReadOnlyList<string> families, SKFontStyle style)
+internal sealed class FontFamilyChain(IReadOnlyList<string> families, SKFontStyle style, string language)
 {
     private readonly Dictionary<int, FontFace> found = [];
     private List<FontFace>? faces;
@@ -26,7 +26,7 @@ internal sealed class FontFamilyChain(IReadOnlyList<string> families, SKFontStyl
         foreach (var face in Faces)
             if (face.Contains(codepoint))
                 return face;
-        if (SKFontManager.Default.MatchCharacter(null, style, ["zh-Hans"], codepoint) is not { } typeface)
+        if (SKFontManager.Default.MatchCharacter(null, style, [language], codepoint) is not { } typeface)
             return Faces[0];
         var other = Faces.Find(f => f.Typeface.Equals(typeface)) ?? new FontFace(typeface);
         if (!Faces.Contains(other))

@@ -28,7 +28,15 @@ public sealed class LocalizationManager : GameFrameworkModule
     /// <summary>The module while there is one, for widgets that stand before it.</summary>
     public static LocalizationManager? Current { get; private set; }
 
-    public Language Language { get; private set; } = Language.Chinese;
+    public Language Language
+    {
+        get;
+        private set
+        {
+            field = value;
+            FontBook.Current = FontBook.Current.For(value == Language.TraditionalChinese ? FontBook.Traditional : FontBook.Simplified);
+        }
+    } = Language.Chinese;
 
     /// <summary>The language that the player has chosen, or that of his system; English where no font has its letters.</summary>
     public static Language Choose(GameEngine engine) => Prefer(engine) is var language && CanWrite(language) ? language : Language.English;

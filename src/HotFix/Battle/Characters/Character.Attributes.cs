@@ -138,16 +138,13 @@ public abstract partial class Character
     public void SetAutoResumeMp(int value) => autoResumeMp = value;
 
     /// <summary>Fills health, magic and attack from the attributes, without a word to anybody.</summary>
-    /// <param name="fill">Shares of health and magic; full when left out.</param>
-    protected void FillUp(float[]? fill)
+    protected void FillUp(Condition? condition)
     {
         hp = m_MaxHp = GetFinialAttribute(Hp);
         mp = m_MaxMp = GetFinialAttribute(Mp);
         attack = GetFinialAttribute(Attack);
-        if (fill is { Length: > 0 })
-            hp = (long)(fill[0] * hp);
-        if (fill is { Length: > 1 })
-            mp = (long)(fill[1] * mp);
+        if (condition is not null)
+            (hp, mp) = ((long)(condition.Health * hp), (long)(condition.Magic * mp));
     }
 
     /// <summary>An attribute with what buffs add: first the flat value, then the percentage of all. However many weaken it, nothing is left at worst.</summary>

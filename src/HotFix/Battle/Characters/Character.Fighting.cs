@@ -90,15 +90,18 @@ public abstract partial class Character
     public void Revive(float share)
     {
         var skill = GetCurrentSkill();
-        ComeBack([share, (float)mp / Math.Max(1, m_MaxMp), skill is null ? 0 : skill.cd - skill.cdTime]).Forget();
+        ComeBack(new Condition(share, (float)mp / Math.Max(1, m_MaxMp), skill is null ? 0 : skill.cd - skill.cdTime)).Forget();
     }
 
-    private async Task ComeBack(float[] fill)
+    private async Task ComeBack(Condition condition)
     {
         var place = pos;
         await HotFixMode.Character.Wait(RevivalMilliseconds);
-        await HotFixMode.Character.AddCharacter(
-            m_id, type, standPoint, place, additionAttributes, (this as LocalHero)?.heroItem, CharacterEnterEffectType.MyHero, fill, (this as Enemy)?.devilData);
+        await HotFixMode.Character.AddCharacter(new Arrival(m_id, type, place)
+        {
+            Strength = additionAttributes, Hero = (this as LocalHero)?.heroItem, Devil = (this as Enemy)?.devilData,
+            Effect = CharacterEnterEffectType.MyHero, Condition = condition,
+        });
     }
 
     private void ShowSkill() => ChangeMotion(CharacterMotionType.Skill, isLoop: false, 1, ignoreTimeScale: false);

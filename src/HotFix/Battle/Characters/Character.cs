@@ -82,15 +82,13 @@ public abstract partial class Character
     public Character? target => ai?.Target;
 
     /// <summary>Builds everything that the character fights with; its root and body stand already.</summary>
-    /// <param name="additionAttribute">What its place in the battle adds to each slot.</param>
-    /// <param name="attributeFillAmount">How it comes: shares of health and magic, and seconds until its skill; full when left out.</param>
-    public virtual void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, double[]? additionAttribute, float[]? attributeFillAmount)
+    public virtual void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, Arrival arrival)
     {
         config = row;
         animation = body?.GetComponent<SkeletonAnimation>();
         attributes = [.. row.attributes];
         additionAttributes = new double[attributes.Length];
-        additionAttribute?.CopyTo(additionAttributes, 0);
+        arrival.Strength?.CopyTo(additionAttributes, 0);
         attackInterval = GetFinialAttribute(AttackInterval) / 1000f;
         moveSpeed = GetFinialAttribute(MoveSpeed) / 100f;
         attackLength = GetAnimationTime(AttackClip);

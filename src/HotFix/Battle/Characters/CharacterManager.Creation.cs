@@ -15,50 +15,44 @@ public sealed partial class CharacterManager
     private const string BehaviorFolder = "Assets/Game/Bundle/DataTable/Character/BattleJson";
     private const float ShadowScale = 0.7f;
     private const int ShadowLayer = -95;
+    private const int ArrivalMilliseconds = 10;
 
     private static readonly JsonSerializerOptions BehaviorFormat = new() { IncludeFields = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
 
     private readonly Dictionary<string, CharacterBattleConfig> behaviors = [];
 
     /// <summary>Brings somebody into the battle; null when something is missing, or when the field was cleared or the devil taken off meanwhile.</summary>
-    /// <param name="pos">The place on the battle's ground.</param>
-    /// <param name="additionAttribute">What is added to each attribute slot.</param>
-    /// <param name="heroItem">The record of the player's devil.</param>
-    /// <param name="attributeFillAmount">Shares of health and magic, and seconds until the skill; left out, it comes fresh.</param>
-    /// <param name="devilData">Another player's devil.</param>
-    public async Task<Character?> AddCharacter(
-        int id, CharacterType type, int standPoint, Vector2 pos, double[]? additionAttribute = null, HeroItem? heroItem = null,
-        CharacterEnterEffectType enterType = CharacterEnterEffectType.None, float[]? attributeFillAmount = null, DevilData? devilData = null)
+    public async Task<Character?> AddCharacter(Arrival arrival)
     {
         var cleared = Cleared;
-        if (Create(type, heroItem, devilData) is not { } character)
+        if (Create(arrival) is not { } character)
             return null;
-        character.type = type;
-        character.standPoint = standPoint;
-        character.m_id = id;
+        character.type = arrival.Type;
+        character.standPoint = arrival.Side;
+        character.m_id = arrival.Who;
         Raise(this, BattleNotifyEvent.StartAddCharacter, character);
-        if (HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(id) is not { } row)
+        if (HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig(arrival.Who) is not { } row)
             return null;
 
         var figure = await Load(RoleFolder + row.path, row.path);
         if (figure is null || IsUnwanted() || m_CharacterBattleRoot is not { } ground)
             return null;
         var root = character.gameObject = new SceneObject(row.ID.ToString(CultureInfo.InvariantCulture), ground) { Layer = RenderLayers.Battle };
-        character.pos = pos;
-        character.rot = standPoint == 1 ? new Vector3(0, -180, 0) : Vector3.Zero;
+        character.pos = arrival.Place;
+        character.rot = arrival.Side == 1 ? new Vector3(0, -180, 0) : Vector3.Zero;
         character.body = PutUnder(figure, root, new Vector3(row.scale, row.scale, 0));
         character.body.SetLayerRecursively(RenderLayers.Battle);
         // Nobody is seen before they can move.
         character.body.SetActive(false);
 
         var shadow = await Load(ShadowFolder, "Shadow");
-        string? effect = enterType switch
+        string? effect = arrival.Effect switch
         {
             CharacterEnterEffectType.MyHero => "UI_fightchuzhan",
             CharacterEnterEffectType.Support => "UI_fightchuzhan2",
             _ => null,
         };
-        var arrival = effect is null ? null : await Load(CommonFolder, effect);
+        var flourish = effect is null ? null : await Load(CommonFolder, effect);
         var behavior = await LoadBehavior(row.battleJson);
         if (shadow is null || behavior is null || !root.Exists() || IsUnwanted())
         {
@@ -68,37 +62,41 @@ public sealed partial class CharacterManager
         }
         if (PutUnder(shadow, root, new Vector3(ShadowScale)).GetComponent<Renderer>() is { } shade)
             shade.SortingOrder = ShadowLayer;
-        if (arrival is not null)
-            arrival.Clone(root).Transform.LocalPosition = Vector3.Zero;
+        if (flourish is not null)
+            flourish.Clone(root).Transform.LocalPosition = Vector3.Zero;
         character.body.SetActive(true);
-        Enter(character, behavior, row, additionAttribute, attributeFillAmount);
+        Enter(character, behavior, row, arrival);
         return character;
 
         bool IsUnwanted() => isClose || cleared.IsCancellationRequested || CheckCHIsDestroyComplete(character);
     }
 
-    /// <summary>The same, but a fault in somebody's data costs the battle only this one: it is logged, and the answer is null.</summary>
-    public async Task<Character?> TryAddCharacter(
-        int id, CharacterType type, int standPoint, Vector2 pos, double[]? additionAttribute = null, HeroItem? heroItem = null,
-        CharacterEnterEffectType enterType = CharacterEnterEffectType.None, float[]? attributeFillAmount = null, DevilData? devilData = null)
+    /// <summary>
+    /// The same, and a breath until the next, so that no frame has to make two figures. A fault in somebody's data costs the battle only
+    /// this one: it is logged, and the answer is null.
+    /// </summary>
+    /// <param name="until">Ends the wait, and with it whoever brings the others.</param>
+    public async Task<Character?> Bring(Arrival arrival, CancellationToken until)
     {
+        Character? character = null;
         try
         {
-            return await AddCharacter(id, type, standPoint, pos, additionAttribute, heroItem, enterType, attributeFillAmount, devilData);
+            character = await AddCharacter(arrival);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Log.Exception(error);
-            return null;
         }
+        await GameEngine.Current.Scheduler.Delay(ArrivalMilliseconds, until);
+        return character;
     }
 
-    private static Character? Create(CharacterType type, HeroItem? heroItem, DevilData? devilData) => type switch
+    private static Character? Create(Arrival arrival) => arrival.Type switch
     {
-        CharacterType.LocalHero => new LocalHero(heroItem),
+        CharacterType.LocalHero => new LocalHero(arrival.Hero),
         CharacterType.Monster => new Monster(),
         CharacterType.Boss => new Boss(),
-        CharacterType.Enemy => new Enemy(devilData),
+        CharacterType.Enemy => new Enemy(arrival.Devil),
         _ => null,
     };
 
@@ -124,11 +122,11 @@ public sealed partial class CharacterManager
         return behaviors[name] = JsonSerializer.Deserialize<CharacterBattleConfig>(text.Text, BehaviorFormat)!;
     }
 
-    private void Enter(Character character, CharacterBattleConfig behavior, CharacterConfig row, double[]? additionAttribute, float[]? attributeFillAmount)
+    private void Enter(Character character, CharacterBattleConfig behavior, CharacterConfig row, Arrival arrival)
     {
         try
         {
-            character.OnInit(behavior, row, additionAttribute, attributeFillAmount);
+            character.OnInit(behavior, row, arrival);
         }
         catch
         {

@@ -5,13 +5,13 @@ public sealed class Enemy(DevilData? devil) : Character
 {
     public DevilData? devilData = devil;
 
-    public override void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, double[]? additionAttribute, float[]? attributeFillAmount)
+    public override void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, Arrival arrival)
     {
         if (devilData is null)
             throw new InvalidOperationException($"Nobody said what the opponent's devil {row.ID} is like");
-        base.OnInit(battleConfig, row, additionAttribute, null);
-        FillUp(attributeFillAmount);
-        if (attributeFillAmount is [_, _, > 0 and var wait, ..])
+        base.OnInit(battleConfig, row, arrival);
+        FillUp(arrival.Condition);
+        if (arrival.Condition is { SkillWait: > 0 and var wait })
             skillManager?.ReCalculateCD(wait);
     }
 

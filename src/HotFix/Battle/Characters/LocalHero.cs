@@ -13,13 +13,13 @@ public sealed class LocalHero(HeroItem? item) : Character
 
     public long fightvalue => devilData?.fightvalue ?? 0;
 
-    public override void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, double[]? additionAttribute, float[]? attributeFillAmount)
+    public override void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, Arrival arrival)
     {
         devilData = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(guid)
             ?? throw new InvalidOperationException($"The devil {guid} fights, but isn't in the roster");
-        base.OnInit(battleConfig, row, additionAttribute, null);
-        FillUp(attributeFillAmount);
-        if (attributeFillAmount is [_, _, > 0 and var wait, ..])
+        base.OnInit(battleConfig, row, arrival);
+        FillUp(arrival.Condition);
+        if (arrival.Condition is { SkillWait: > 0 and var wait })
             skillManager?.ReCalculateCD(wait);
     }
 

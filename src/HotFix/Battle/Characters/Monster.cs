@@ -11,7 +11,7 @@ public class Monster : Character
     /// <summary>The level by which the character grows; 0 when it doesn't.</summary>
     public int currentLevel { get; private set; }
 
-    public override void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, double[]? additionAttribute, float[]? attributeFillAmount)
+    public override void OnInit(CharacterBattleConfig battleConfig, CharacterConfig row, Arrival arrival)
     {
         config = row;
         if (HotFixMode.Battle.GetCurrentBattle()?.EnemyLevel is { } level)
@@ -19,8 +19,8 @@ public class Monster : Character
             currentLevel = level;
             growth = [.. Enumerable.Range(0, (int)Defend + 1).Select(slot => CalculateGrowthAttributes((CharacterAttributeEnum)slot, level))];
         }
-        base.OnInit(battleConfig, row, additionAttribute, null);
-        FillUp(attributeFillAmount);
+        base.OnInit(battleConfig, row, arrival);
+        FillUp(arrival.Condition);
     }
 
     public override long GetFinialAttribute(CharacterAttributeEnum attribute)

@@ -68,9 +68,9 @@ public abstract class BattlePluginBase(Character ch)
     public void UpdateCharacterPluginData(BattleNotifyEvent notify)
     {
         if (notify == BattleNotifyEvent.HpChangeNotify && ch.m_MaxHp > 0)
-            hpRefershData?.MoveTo((float)ch.m_LastHp / ch.m_MaxHp, (float)ch.hp / ch.m_MaxHp);
+            hpRefershData?.MoveTo((float)ch.hp / ch.m_MaxHp);
         if (notify == BattleNotifyEvent.MpChangeNotify && ch.m_MaxMp > 0)
-            mpRefershData?.MoveTo((float)ch.m_LastMp / ch.m_MaxMp, (float)ch.mp / ch.m_MaxMp);
+            mpRefershData?.MoveTo((float)ch.mp / ch.m_MaxMp);
     }
 
     /// <summary>Writes a devil's position anew.</summary>

@@ -12,11 +12,16 @@ internal sealed class PluginRefershData(UISlicedFilledImage fill, UISlicedFilled
     /// <summary>The share of the whole bar that it moves in a battle second.</summary>
     private const float Speed = 0.3f / 0.05f;
 
+    /// <summary>Where it is going.</summary>
     private float curFill;
+
     private float lastFill;
     private float step;
     private float wait;
     private bool isMoving;
+
+    /// <summary>The share that it shows, or will in a moment.</summary>
+    public float Share => curFill;
 
     public void Set(float share)
     {
@@ -26,22 +31,31 @@ internal sealed class PluginRefershData(UISlicedFilledImage fill, UISlicedFilled
         floor?.fillAmount = share;
     }
 
-    public void MoveTo(float from, float to)
+    /// <summary>Moves on from whatever it shows: a second blow may come before the first has been shown to the end.</summary>
+    public void MoveTo(float share)
     {
-        (lastFill, curFill) = (from, to);
         step = Speed * GlobalVariable.battleDeltaTime;
+        bool isLoss = share < fill.fillAmount;
+        lastFill = isLoss && floor is not null ? MathF.Max(fill.fillAmount, floor.fillAmount) : fill.fillAmount;
         // While the game stands still nothing would ever arrive.
-        if (step <= 0 || from == to)
+        if (step <= 0 || lastFill == share)
         {
-            Set(to);
+            Set(share);
             return;
         }
+        if (isLoss && floor is not null)
+        {
+            // A rest that shrinks already goes on shrinking.
+            wait = isMoving && lastFill > curFill ? wait : SecondsBeforeFall;
+            (fill.fillAmount, floor.fillAmount) = (share, lastFill);
+        }
+        else
+        {
+            wait = 0;
+            floor?.fillAmount = MathF.Min(floor.fillAmount, share);
+        }
+        curFill = share;
         isMoving = true;
-        wait = 0;
-        if (from <= to || floor is null)
-            return;
-        fill.fillAmount = to;
-        wait = SecondsBeforeFall;
     }
 
     public void OnUpdate(float seconds)

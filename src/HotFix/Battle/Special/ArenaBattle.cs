@@ -178,7 +178,7 @@ public sealed class ArenaBattle : SpecialBattle
     }
 
     private Task<Character?> BringEnemy(List<DevilData> team, int index, float farther, CharacterEnterEffectType effect) => Bring(
-        team[index].id, CharacterType.Enemy, GetPlace(enemyBirthPos, index, team.Count) + new Vector2(farther, 0), effect: effect, devil: team[index]);
+        new Arrival(team[index].id, CharacterType.Enemy, GetPlace(enemyBirthPos, index, team.Count) + new Vector2(farther, 0)) { Effect = effect, Devil = team[index] });
 
     private Character[] Everybody() => [.. characterManager.GetCharactersListStandPoint(0), .. characterManager.GetCharactersListStandPoint(1)];
 }

@@ -119,9 +119,9 @@ public sealed class ChaosCastleBattle : SpecialBattle
         double[] strength = people.GetStrength(Wave.First);
         foreach (var wave in (Wave[])[Wave.First, Wave.Second, Wave.Support])
             foreach (int monster in people.ListMonsters(wave))
-                await Bring(monster, CharacterType.Monster, Level.ChoosePlace(Wave.First), strength);
+                await Bring(new Arrival(monster, CharacterType.Monster, Level.ChoosePlace(Wave.First)) { Strength = strength });
         foreach (int master in people.ListMonsters(Wave.Boss))
-            if (await Bring(master, CharacterType.Boss, BossPlace, people.GetStrength(Wave.Boss)) is { } boss && !castleModel.curIsBossApartment)
+            if (await Bring(new Arrival(master, CharacterType.Boss, BossPlace) { Strength = people.GetStrength(Wave.Boss) }) is { } boss && !castleModel.curIsBossApartment)
                 HotFixMode.Battle.buffManager.AddBuff(boss, GuardBuff, float.MaxValue, GuardStrength, 0, boss);
     }
 

@@ -84,7 +84,7 @@ public sealed class MagicVallyBattle : SpecialBattle
         LoadMap(Map);
         await BringBoss();
         foreach (var hero in compoundModel.GetBattleHeros())
-            await Bring(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos), hero: hero);
+            await Bring(new Arrival(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos)) { Hero = hero });
         characterManager.SortCharacterLayer();
         Raise(this, BattleNotifyEvent.LocaHeroLoadComplete);
         battleState = MagicVallyBattleState.Running;
@@ -110,7 +110,7 @@ public sealed class MagicVallyBattle : SpecialBattle
             BeginFight();
     }
 
-    private async Task BringBoss() => boss = await Bring(BossFigure, CharacterType.Boss, bossBornPos, [magicVallyModel.boosLeftHp]);
+    private async Task BringBoss() => boss = await Bring(new Arrival(BossFigure, CharacterType.Boss, bossBornPos) { Strength = [magicVallyModel.boosLeftHp] });
 
     private static async Task ShowBossDieEffect(SceneObject fallen)
     {

@@ -11,9 +11,6 @@ public sealed partial class Level
     private const int Places = 6;
     private const float BehindLeader = 3;
 
-    /// <summary>A breath between two arrivals, so that no frame has to make two figures.</summary>
-    private const int characterLoadDelay = 10;
-
     /// <summary>Everybody starts a little farther back than their place says, and a second row a little higher.</summary>
     private static readonly Vector2 Start1 = new(-0.5f, 0);
     private static readonly Vector2 SecondRow = new(-0.5f, 0.06f);
@@ -41,7 +38,7 @@ public sealed partial class Level
         HotFixMode.Audio.PlayUISound("zengyuan.wav");
         foreach (var hero in compoundModel.GetBattleHeros())
             if (compoundModel.battleHero.ContainsKey(hero.guid) && characterManager.GetCharacterByGuid(hero.guid) is null)
-                (await Bring(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos), hero: hero))?.PauseAi();
+                (await Bring(hero))?.PauseAi();
         if (plan is null)
         {
             Log.Error($"No table says who waits in stage {id}");
@@ -77,21 +74,20 @@ public sealed partial class Level
     /// Brings a devil that was placed while the stage runs: into the place of the one that it replaces, or a little behind the first.
     /// While the stage is still being built it comes like all the others, however the one before it fared.
     /// </summary>
-    /// <param name="fill">Its shares of health and magic, and the seconds until its skill.</param>
-    private async Task CreateBattleHero(ulong guid, ulong replaced, float[] fill)
+    private async Task CreateBattleHero(ulong guid, ulong replaced, Condition condition)
     {
         if (characterManager.GetCharacterByGuid(guid) is not null || !compoundModel.heroes.TryGetValue(guid, out var hero))
             return;
         var place = GetHeroBirthPos(hero.pos);
         if (!loadCompleted)
         {
-            var early = await Bring(hero.heroid, CharacterType.LocalHero, place, hero: hero);
+            var early = await Bring(hero);
             // The others may have begun meanwhile.
             if (!loadCompleted)
                 early?.PauseAi();
         }
-        else if (fill[0] > 0 && FindPlace(replaced, ref place))
-            await Bring(hero.heroid, CharacterType.LocalHero, place, null, hero, CharacterEnterEffectType.MyHero, fill);
+        else if (condition.Health > 0 && FindPlace(replaced, ref place))
+            await Bring(new Arrival(hero.heroid, CharacterType.LocalHero, place) { Hero = hero, Effect = CharacterEnterEffectType.MyHero, Condition = condition });
         characterManager.SortCharacterLayer();
     }
 
@@ -118,7 +114,7 @@ public sealed partial class Level
         var effect = wave == Wave.Support ? CharacterEnterEffectType.Support : CharacterEnterEffectType.None;
         foreach (int monster in plan.ListMonsters(wave))
         {
-            if (await Bring(monster, kind, ChoosePlace(wave), strength, null, effect) is not { } character)
+            if (await Bring(new Arrival(monster, kind, ChoosePlace(wave)) { Strength = strength, Effect = effect }) is not { } character)
                 continue;
             character.PauseAi();
             arrived.Add(character);
@@ -126,14 +122,9 @@ public sealed partial class Level
         return arrived;
     }
 
-    private async Task<Character?> Bring(
-        int who, CharacterType type, Vector2 place, double[]? strength = null, HeroItem? hero = null,
-        CharacterEnterEffectType effect = CharacterEnterEffectType.None, float[]? fill = null)
-    {
-        var character = await characterManager.TryAddCharacter(who, type, type == CharacterType.LocalHero ? 0 : 1, place, strength, hero, effect, fill);
-        await Wait(characterLoadDelay);
-        return character;
-    }
+    private Task<Character?> Bring(Arrival arrival) => characterManager.Bring(arrival, closed.Token);
+
+    private Task<Character?> Bring(HeroItem hero) => Bring(new Arrival(hero.heroid, CharacterType.LocalHero, GetHeroBirthPos(hero.pos)) { Hero = hero });
 
     /// <summary>Somewhere in the place of a group of enemies.</summary>
     public static Vector2 ChoosePlace(Wave wave) => wave switch

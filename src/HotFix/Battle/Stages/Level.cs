@@ -114,7 +114,7 @@ public sealed partial class Level
                 break;
             case BattleNotifyEvent.SetupBattleHero when isBegun && BattleNews.SetupBattleHero.TryRead(news, out var devil):
                 characterManager.destroyCompleteHeroGuid = 0;
-                CreateBattleHero(devil.Devil, devil.Replaced, [devil.Health, devil.Magic, devil.SkillWait]).Forget();
+                CreateBattleHero(devil.Devil, devil.Replaced, new Condition(devil.Health, devil.Magic, devil.SkillWait)).Forget();
                 break;
             case BattleNotifyEvent.RemoveBattleHero when BattleNews.RemoveBattleHero.TryRead(news, out ulong guid):
                 characterManager.RemoveCharacterByGuid(guid, isDestroy: true);

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>
-/// A panel inside a view: a tab's page or a sub-window. Its owner sets <see cref="UIPart.sceneObject"/>; it is shown with OnEnter or
+/// A panel inside a view: a tab's page or a sub-window. Its owner sets <see cref="Piece.sceneObject"/>; it is shown with OnEnter or
 /// OnRefresh, hidden with OnExit, and toggled with OnRepeat.
 /// </summary>
 public abstract class SubUIView : UIPart

@@ -2,19 +2,20 @@ namespace HotFix.Kestrav;
 
 /// <summary>
 /// Tabs of which one is chosen. Each belongs to a page, which is made when its tab is first chosen and then kept; the others are
-/// hidden. The tabs are made of the template "UI/Common/Tab", or of anything with a widget "on" that shows the choice.
+/// hidden. The tabs are made of the template "UI/Common/Tab", or of anything with a widget "on" that shows the choice, and perhaps one
+/// "off" for the others.
 /// </summary>
 public sealed class TabGroup
 {
     private readonly IReadOnlyList<SceneObject> tabs;
-    private readonly Func<int, SubUIView?> createPage;
+    private readonly Func<int, SubUIView?>? createPage;
     private readonly SubUIView?[] pages;
     private readonly ClickPause clickPause;
 
     /// <param name="owner">The view or panel that the tabs belong to: their open page is left and shown anew with it, and all pages end with it.</param>
-    /// <param name="createPage">Makes the page of a tab, with its objects, but doesn't enter it; null for a tab without one.</param>
+    /// <param name="createPage">Makes the page of a tab, with its objects, but doesn't enter it; null for a tab without one. Left out when <see cref="Selecting"/> shows everything.</param>
     /// <param name="clickInterval">Seconds that must lie between two clicks; one that comes too early is ignored.</param>
-    public TabGroup(UIPart owner, IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?> createPage, double clickInterval = 0)
+    public TabGroup(UIPart owner, IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?>? createPage = null, double clickInterval = 0)
     {
         owner.Tabs = this;
         this.tabs = tabs;
@@ -48,13 +49,16 @@ public sealed class TabGroup
         Selected = index;
         Selecting?.Invoke(index);
         for (int i = 0; i < tabs.Count; i++)
+        {
             EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "on"), i == index);
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "off"), i != index);
+        }
         if (Page is not null)
         {
             Page.OnRefresh();
             return;
         }
-        pages[index] = createPage(index);
+        pages[index] = createPage?.Invoke(index);
         Page?.OnEnter();
     }
 

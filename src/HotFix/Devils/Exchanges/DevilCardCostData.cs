@@ -5,9 +5,8 @@ namespace HotFix.Kestrav;
 /// the panel has a tub for every such number.
 /// </summary>
 /// <param name="readyText">The text for so many full steps, or null for none.</param>
-public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
+public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText) : Piece
 {
-    private SceneObject? currentChild;
     private SceneObject[] currentChilItems = [];
 
     /// <summary>In the order in which they were chosen.</summary>
@@ -33,15 +32,14 @@ public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
     public void Init(int cardCost, int steps)
     {
         (cardCostNumber, needCardNumber) = (cardCost, cardCost * steps);
-        currentChild = null;
         for (int i = 0; i < arrowPanel.ChildCount; i++)
         {
             var child = arrowPanel.GetChild(i);
             child.SetActive(i == cardCost - 1);
             if (child.ActiveSelf)
-                currentChild = child;
+                sceneObject = child;
         }
-        var items = EXTool.GetReferceKey(currentChild, "items");
+        var items = Find("items");
         currentChilItems = [.. Enumerable.Range(0, items?.ChildCount ?? 0).Select(i => EXTool.GetReferceKey(items!.GetChild(i), "ItemFrameRoot")!)];
         Show();
     }
@@ -61,13 +59,13 @@ public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
     private void Show()
     {
         bool isReady = cardIsEnough;
-        EXTool.TrySetActive(Get("normalarrow"), isReady);
-        EXTool.TrySetActive(Get("greyarrow"), !isReady);
-        EXTool.TrySetActive(Get("normaltips"), isReady && readyText is not null);
-        EXTool.TrySetActive(Get("redtips"), list.Count == 0);
-        EXTool.TrySetActive(Get("redtips1"), !isReady && list.Count > 0);
+        Show("normalarrow", isReady);
+        Show("greyarrow", !isReady);
+        Show("normaltips", isReady && readyText is not null);
+        Show("redtips", list.Count == 0);
+        Show("redtips1", !isReady && list.Count > 0);
         if (readyText is not null)
-            EXTool.SetText(currentChild, "normaltips", EXTool.Format(readyText, Steps));
+            SetText("normaltips", EXTool.Format(readyText, Steps));
 
         // Whoever waits for company sits in front; those of the last full step fill the seats behind him and are dimmed.
         int unfinished = isReady ? -1 : GetItemDataIndex(0);
@@ -90,6 +88,4 @@ public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
                 return i;
         return -1;
     }
-
-    private SceneObject? Get(string key) => EXTool.GetReferceKey(currentChild, key);
 }
