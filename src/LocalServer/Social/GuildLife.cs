@@ -6,7 +6,10 @@ public sealed class GuildLife(
 {
     private const int ChestLetter = 8;
     private const int Hour = 3600;
-    private const int LongestAbsence = 31 * 24 * Hour;
+
+    /// <summary>After a longer time nobody can tell who came when.</summary>
+    private const int LongestAbsence = 7 * 24 * Hour;
+
     private const int MostApplications = 5;
 
     /// <summary>Visitors are about as good as the guild's leader.</summary>
@@ -56,6 +59,8 @@ public sealed class GuildLife(
             return false;
         if (guild.TakesEverybody || !isPlayers)
         {
+            // A player may have left him the guild with some at its door.
+            guild.Applications.RemoveAll(static application => Neighbours.Has(application.roleid));
             guild.Members[visitor] = new GuildMember();
             guilds.Note(guild, EGuildRecord.EGR_ADD, visitor, when: when);
             return true;

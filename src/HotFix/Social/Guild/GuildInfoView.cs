@@ -8,6 +8,7 @@ internal sealed class GuildInfoView : GuildPage
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly UICircularScrollView scrollView;
     private readonly GuildSwitches switches;
+    private List<GuildRecordData> records = [];
 
     public GuildInfoView(SceneObject page) : base(page, RedPointConst.InfoSign)
     {
@@ -29,8 +30,10 @@ internal sealed class GuildInfoView : GuildPage
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         base.HandleEventNotify(sender, arg);
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildRecordData })
-            scrollView.ShowList(guildModel.guildRecordDatas.Count);
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildRecordData })
+            return;
+        records = guildModel.guildRecordDatas;
+        scrollView.ShowList(records.Count);
     }
 
     /// <summary>The time until the chest is shared out, on the night to Monday.</summary>
@@ -79,7 +82,7 @@ internal sealed class GuildInfoView : GuildPage
 
     private void FillRecord(SceneObject row, int index)
     {
-        var record = guildModel.guildRecordDatas[index];
+        var record = records[index];
         EXTool.SetText(row, "matter", Describe(record));
         EXTool.SetText(row, "time", GuildAges.Describe(playerModel.ServerNowTime - (long)record.timestamp));
     }

@@ -57,6 +57,7 @@ public sealed class GuildListView : UIView
         HotFixMode.UI.RemoveUI<GuildSearchView>(isDestroy: true);
         HotFixMode.UI.RemoveUI<GuildCreateView>(isDestroy: true);
         HotFixMode.UI.RemoveUI<GuildView>(isDestroy: true);
+        HotFixMode.UI.TakeBack("Guild_Title_50");
         OnClickClose(sceneObject);
         HotFixMode.UI.Open<GuildView>();
     }

@@ -17,6 +17,9 @@ internal sealed class GuildMemberView : GuildPage
     private readonly SceneObject cancelbtn;
     private bool isCounting;
 
+    /// <summary>The members as the list shows them; others may be asked for while the page is hidden.</summary>
+    private List<GuildMemeberData> members = [];
+
     /// <param name="preview">The guild, when it isn't the player's.</param>
     public GuildMemberView(SceneObject page, GuildListData? preview) : base(page, RedPointConst.MemberSign)
     {
@@ -37,8 +40,9 @@ internal sealed class GuildMemberView : GuildPage
         switch ((arg as UINotifyEventArg)?.notifyEvnet)
         {
             case UINotifyEvent.GuildMemberList:
-                Sort(guildModel.members);
-                scrollView.ShowList(guildModel.members.Count, Expansion: true);
+                members = guildModel.members;
+                Sort(members);
+                scrollView.ShowList(members.Count, Expansion: true);
                 break;
             case UINotifyEvent.GuildApply when guildModel.applyAck.flag == 0:
                 ShowApplication(true);
@@ -96,7 +100,7 @@ internal sealed class GuildMemberView : GuildPage
 
     private void FillRow(SceneObject row, int index)
     {
-        var member = guildModel.members[index];
+        var member = members[index];
         bool isSelf = member.roleid == playerModel.roleId;
         row.GetComponent<Image>()!.Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, isSelf ? "row_self" : "row");
         PlayerWidgets.ShowHead(EXTool.GetReferceKey<Image>(row, "frame"), member.headid);

@@ -10,6 +10,8 @@ internal sealed class GuildRankingView : GuildPage
     private readonly UICircularScrollView scrollView;
     private readonly SceneObject ownRow;
 
+    private List<GuildRankData> ranking = [];
+
     /// <summary>The texts that are green in the own guild's row, with their usual colours.</summary>
     private readonly Dictionary<string, Color> colours;
 
@@ -18,7 +20,7 @@ internal sealed class GuildRankingView : GuildPage
         ownRow = Find("item")!;
         colours = ((string[])["level", "name", "Member", "EXP"]).ToDictionary(static key => key, key => EXTool.GetReferceKey<Text>(ownRow, key)!.Color);
         scrollView = Find<UICircularScrollView>("Scroll View");
-        scrollView.Init((row, index) => Fill(row, guildModel.rankdatas[index]));
+        scrollView.Init((row, index) => Fill(row, ranking[index]));
         ShowOwn();
     }
 
@@ -27,7 +29,8 @@ internal sealed class GuildRankingView : GuildPage
         base.HandleEventNotify(sender, arg);
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildRankList })
             return;
-        scrollView.ShowList(guildModel.rankdatas.Count, Expansion: true);
+        ranking = guildModel.rankdatas;
+        scrollView.ShowList(ranking.Count, Expansion: true);
         ShowOwn();
     }
 

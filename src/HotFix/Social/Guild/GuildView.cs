@@ -80,6 +80,7 @@ public sealed class GuildView : UIView
         HotFixMode.UI.RemoveUI<GuildPutInView>(isDestroy: true);
         HotFixMode.UI.RemoveUI<GuildBoxView>(isDestroy: true);
         HotFixMode.UI.RemoveUI<GuildQuitView>(isDestroy: true);
+        HotFixMode.UI.TakeBack("Guild_Title_57");
     }
 
     private void Leave()
