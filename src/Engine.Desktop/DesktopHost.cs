@@ -16,6 +16,8 @@ public sealed unsafe class DesktopHost : IDisposable
     internal const string FirstFrame = "First frame after ";
 
     private const double NanosecondsInSecond = 1e9;
+    private const ulong NanosecondsInMillisecond = 1_000_000;
+    private const ulong ShortestWait = NanosecondsInMillisecond / 2;
 
     /// <summary>Enough for fights and clocks to go their way while nobody looks.</summary>
     private const int UnseenFramesInSecond = 15;
@@ -32,10 +34,14 @@ public sealed unsafe class DesktopHost : IDisposable
     private bool isInFrame;
     private bool hasShownFrame;
 
+    /// <summary>The frame runs before its time, because the game loads and can go on.</summary>
+    private bool isExtraFrame;
+
     public DesktopHost(GameEngine engine, WindowOptions options)
     {
         SystemMemory.Prepare();
         this.engine = engine;
+        GameEngine.UnpacksBeside = true;
         SDL_SetAppMetadata(options.Title, null!, options.AppId);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
@@ -82,8 +88,10 @@ public sealed unsafe class DesktopHost : IDisposable
         {
             RunFrame();
             ulong now = SDL_GetTicksNS();
-            due = Math.Max(due + (ulong)(NanosecondsInSecond / FrameRate), now);
+            if (!isExtraFrame)
+                due = Math.Max(due + (ulong)(NanosecondsInSecond / FrameRate), now);
             HandleEvents(due);
+            isExtraFrame = SDL_GetTicksNS() < due - ShortestWait;
         }
         engine.Settings.SetString(SizeKey, $"{window.Size.Width} {window.Size.Height}");
         // Closing may still talk to a server; the player needn't watch.
@@ -94,6 +102,7 @@ public sealed unsafe class DesktopHost : IDisposable
     {
         foreach (var signal in signals)
             signal.Dispose();
+        GameEngine.UnpacksBeside = false;
         SDL_RemoveEventWatch(&WatchResize, GCHandle.ToIntPtr(self));
         self.Free();
         sound?.Dispose();
@@ -127,7 +136,9 @@ public sealed unsafe class DesktopHost : IDisposable
         engine.RunFrame((now - lastFrame) / NanosecondsInSecond);
         lastFrame = now;
         input.FollowCaret();
-        if (IsPictureDue())
+        if (!hasShownFrame)
+            GameEngine.WaitForPictures();
+        if (!isExtraFrame && IsPictureDue())
             window.Draw(engine);
         if (!hasShownFrame)
             LogStart();
@@ -145,7 +156,7 @@ public sealed unsafe class DesktopHost : IDisposable
 
     private void LogStart()
     {
-        hasShownFrame = GameEngine.UnpacksBeside = true;
+        hasShownFrame = true;
         Log.Info($"{FirstFrame}{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms");
     }
 
@@ -157,10 +168,10 @@ public sealed unsafe class DesktopHost : IDisposable
             input.Handle(happened);
         for (ulong now = SDL_GetTicksNS(); now < until && !engine.IsQuitting; now = SDL_GetTicksNS())
         {
-            int left = (int)((until - now + 500_000) / 1_000_000);
-            if (left == 0)
+            int left = (int)((until - now + ShortestWait) / NanosecondsInMillisecond);
+            if (left == 0 || engine.IsLoading && engine.Scheduler.HasWork((now - lastFrame) / NanosecondsInSecond))
                 break;
-            if (SDL_WaitEventTimeout(&happened, left))
+            if (SDL_WaitEventTimeout(&happened, engine.IsLoading ? 1 : left))
                 input.Handle(happened);
         }
     }

@@ -100,14 +100,23 @@ public sealed class GameEngine : IDisposable
     public event Action? StartedAgain;
 
     /// <summary>
+    /// While the game loads: its steps wait for a frame each, so the host runs the next one as soon as a step is ready, and draws no more
+    /// often than otherwise.
+    /// </summary>
+    public bool IsLoading { get; set; }
+
+    /// <summary>
     /// Whether what is large is unpacked beside the frames, and shown when it is ready. Without it every picture is whole, and comes late
-    /// when it must. A host turns it on as soon as the player sees something.
+    /// when it must.
     /// </summary>
     public static bool UnpacksBeside
     {
         get => PackedPicture.UnpacksBeside;
         set => PackedPicture.UnpacksBeside = value;
     }
+
+    /// <summary>Waits for the pictures that are being unpacked. For a host's first frame, which has nothing else to show.</summary>
+    public static void WaitForPictures() => PackedPicture.WaitForAll();
 
     /// <summary>Raised when pictures that nobody has seen for long were given back.</summary>
     public event Action? MemoryFreed;

@@ -30,7 +30,12 @@ public sealed class AssetBundle
     public EngineObject? Load(Type type, string assetName)
     {
         if (Find(assetName) is { } slot)
-            return Array.Find(Read(slot), type.IsInstanceOfType);
+        {
+            var asset = Array.Find(Read(slot), type.IsInstanceOfType);
+            if (asset is SceneObject template && PackedPicture.UnpacksBeside)
+                _ = UnpackVisible(template);
+            return asset;
+        }
         // Parts have names of their own, which only show when the file that holds them is read.
         foreach (var other in slots)
             if (other.HasParts && Array.Find(Read(other), part => part.Name == assetName && type.IsInstanceOfType(part)) is { } part)
@@ -92,9 +97,12 @@ public sealed class AssetBundle
         _ when slot.HasParts => Task.CompletedTask,
         Texture texture => texture.Unpack(),
         SkeletonData figure => figure.Unpack(engine.PixelScale),
-        SceneObject template => Task.WhenAll(ListVisible(template).Select(renderer => renderer.UnpackPictures(engine.PixelScale)).Where(static work => !work.IsCompleted)),
+        SceneObject template => UnpackVisible(template),
         _ => Task.CompletedTask,
     };
+
+    private Task UnpackVisible(SceneObject template) =>
+        Task.WhenAll(ListVisible(template).Select(renderer => renderer.UnpackPictures(engine.PixelScale)).Where(static work => !work.IsCompleted));
 
     private static IEnumerable<Renderer> ListVisible(SceneObject from) => from.Components.OfType<Renderer>()
         .Concat(from.Children.Where(static child => child.ActiveSelf).SelectMany(ListVisible));

@@ -59,6 +59,15 @@ internal sealed class PackedPicture(ReadOnlyMemory<byte> packed, Func<ReadOnlyMe
         }
     }
 
+    /// <summary>Waits for everything that is being unpacked: the first frame of a program has nothing to show in the place of a picture.</summary>
+    public static void WaitForAll()
+    {
+        Task[] unfinished;
+        lock (Awake)
+            unfinished = [.. Awake.Select(static picture => picture.unpacking).OfType<Task>()];
+        Guard.Run(unfinished, Task.WaitAll);
+    }
+
     /// <summary>Gives back what nobody has looked at for long. To be called every few seconds, between frames. True when that was something.</summary>
     public static bool RestAll()
     {

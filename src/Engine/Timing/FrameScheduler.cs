@@ -10,6 +10,9 @@ public sealed class FrameScheduler(EngineClock clock) : SynchronizationContext
     private readonly Queue<TaskCompletionSource> frameEnds = new();
     private long order;
 
+    /// <summary>Whether somebody could go on, so many seconds after the last frame.</summary>
+    public bool HasWork(double seconds) => !ready.IsEmpty || delays[(int)Pace.Real].TryPeek(out _, out var next) && next.Due <= clock.RealTime + seconds;
+
     public override void Post(SendOrPostCallback work, object? state) => ready.Enqueue((work, state));
 
     public override SynchronizationContext CreateCopy() => this;

@@ -14,9 +14,6 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
     /// </summary>
     private const string ProgramVersion = "1.0.001";
 
-    // Loading goes on once a frame, so the start is as quick as its frames. The game logic then sets the player's own rate.
-    private const int StartFrameRate = 60;
-
     private static readonly string[] LauncherPanels = ["BattleCut", "ScreenCut", "Mask", "Launcher", "HealthNotice"];
 
     public static GameMode Instance { get; private set; } = null!;
@@ -134,7 +131,7 @@ public sealed class GameMode : Component, IUpdate, IFixedUpdate, ILateUpdate
 
     protected override void OnStart()
     {
-        Engine.TargetFrameRate = StartFrameRate;
+        Engine.IsLoading = true;
         CreateModules();
         CreateHelpers();
         Setting.SetDebuger(Owner.GetComponentInChildren<PerformanceMonitor>()?.Owner);

@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using System.Runtime.Loader;
 
 namespace GameFramework.Kestrav;
@@ -79,8 +81,20 @@ public sealed class HotFixManager : GameFrameworkModule, IUpdate, IFixedUpdate, 
     private static Assembly LoadIntoOwnContext(byte[] dll, byte[]? symbols)
     {
         var context = new AssemblyLoadContext("HotFix");
+        // The server that came with the program brings the same module, compiled in advance. After an update it is another one.
+        string compiled = Path.Combine(AppContext.BaseDirectory, "server", "HotFix.dll");
+        if (File.Exists(compiled) && ReadIdentity(File.OpenRead(compiled)) == ReadIdentity(new MemoryStream(dll)))
+            return context.LoadFromAssemblyPath(compiled);
         using var code = new MemoryStream(dll);
         using var debug = symbols is null ? null : new MemoryStream(symbols);
         return context.LoadFromStream(code, debug);
+    }
+
+    /// <summary>The number that the compiler gives to a module: another one for any other code.</summary>
+    private static Guid ReadIdentity(Stream module)
+    {
+        using var file = new PEReader(module);
+        var content = file.GetMetadataReader();
+        return content.GetGuid(content.GetModuleDefinition().Mvid);
     }
 }

@@ -42,6 +42,7 @@ public sealed class LoadAnime : UIView, IUpdate
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
+        GameEngine.Current.IsLoading = true;
         SetPhase(parameters is [int phase, ..] ? phase : Account);
         bgCg.FadeTo(1, duration);
     }
@@ -93,6 +94,7 @@ public sealed class LoadAnime : UIView, IUpdate
 
     private void Fail()
     {
+        GameEngine.Current.IsLoading = false;
         Close();
         if (HotFixMode.UI.GetUIView<LoginView>() is { } login)
             login.Recover(1);

@@ -20,6 +20,7 @@ public static class MainScreenEntry
             if (!GuideManager.CheckGuidePlaying())
                 HotFixMode.GameModel.GetModel<PlayerModel>().ShowOfflineReward();
             await GameEngine.Current.Scheduler.Delay(500);
+            GameEngine.Current.IsLoading = false;
         });
         HotFixMode.Event.Trigger(sender, new UINotifyEventArg { notifyEvnet = UINotifyEventArg.UINotifyEvent.OfflineMaskTimeRun });
     }

@@ -43,6 +43,7 @@ public sealed class GameStartState : GameState
             await HotFixMode.UI.Push<DirectLoginView>(UILayer.Low, allowMulti: false);
         else
             await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
+        GameEngine.Current.IsLoading = false;
     }
 
     /// <summary>Gives the battle's camera the shakes that skills play by name. One that it has already stays.</summary>
