@@ -11,6 +11,7 @@ internal sealed class AudioVoice(AudioClip clip)
     /// <summary>Music that ends or gives way to other music fades over half a second.</summary>
     private const float SlowStep = 2f / AudioClip.SampleRate;
 
+    private readonly IBlockReader reader = clip.Open();
     private readonly float[] left = new float[SampleBlock.Frames];
     private readonly float[] right = new float[SampleBlock.Frames];
     private int unpacked = -1;
@@ -82,11 +83,7 @@ internal sealed class AudioVoice(AudioClip clip)
 
     private void Unpack(int block)
     {
-        clip.Unpack(block, 0, left);
-        if (clip.Channels == 2)
-            clip.Unpack(block, 1, right);
-        else
-            left.CopyTo(right, 0);
+        reader.Read(block, left, right);
         unpacked = block;
     }
 }

@@ -25,6 +25,31 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void MusicIsHeardAsItWasAndGoesRoundWithoutASeam()
+    {
+        // Both tones fit a whole number of times, so the end leads into the beginning.
+        float[] left = MakeWave(440), right = MakeWave(660);
+        byte[] packed = AudioClip.PackMusic(left, right);
+        Assert.InRange(packed.Length, 1000, left.Length);
+        driver.Engine.Audio.HasDevice = true;
+        var source = CreateSource(AudioClip.Load(packed));
+        source.Loop = true;
+        source.Play();
+
+        float[] heard = new float[left.Length * 5];
+        driver.Engine.Audio.Fill(heard);
+
+        for (int i = 0; i < heard.Length / 2; i++)
+        {
+            Assert.InRange(heard[2 * i] - left[i % Rate], -0.03f, 0.03f);
+            Assert.InRange(heard[2 * i + 1] - right[i % Rate], -0.03f, 0.03f);
+        }
+        Assert.Throws<InvalidDataException>(() => AudioClip.Load(packed.AsMemory(0, packed.Length - 1)));
+
+        static float[] MakeWave(int pitch) => [.. Enumerable.Range(0, Rate).Select(i => 0.4f * MathF.Sin(i * pitch * MathF.Tau / Rate))];
+    }
+
+    [Fact]
     public void DamagedSoundsAreRefused()
     {
         byte[] whole = AudioClip.Pack(new float[5000]);

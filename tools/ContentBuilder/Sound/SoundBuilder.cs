@@ -10,6 +10,8 @@ public static class SoundBuilder
     {
         var recipe = RecipeReader.Read(recipeFile);
         var sound = Mixer.Render(recipe);
+        if (recipe.Loop && !recipe.Mono)
+            return AudioClip.PackMusic(sound.Left, sound.Right);
         return recipe.Mono ? AudioClip.Pack(Middle(sound)) : AudioClip.Pack(sound.Left, sound.Right);
     }
 
