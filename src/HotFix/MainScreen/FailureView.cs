@@ -2,39 +2,59 @@ namespace HotFix.Kestrav;
 
 using static JumpFunction;
 
-/// <summary>After a defeat: four ways to grow stronger, each one tap away, and which of them helps most. It goes by itself and stays inside the fight.</summary>
+/// <summary>
+/// After a defeat: four ways to grow stronger, each one tap away, and which of them helps most. They hang in the sky while the next fight runs, step aside for a
+/// boss's banner, and go by themselves.
+/// </summary>
 public sealed class FailureView
 {
+    private static readonly (string Button, JumpTarget Place)[] Ways =
+    [
+        ("summonbtn", JumpTarget.ExchangeMallDevilView), ("cultivatebtn", JumpTarget.DevilGrowthView),
+        ("forgingbtn", JumpTarget.ArtifactEquipDepotView), ("rebirthbtn", JumpTarget.RebornView),
+    ];
+
     private readonly SceneObject panel;
-    private readonly Dictionary<SceneObject, JumpTarget> ways = [];
+    private readonly Sky sky = HotFixMode.UI.Sky;
+    private bool isOpen;
     private float count;
 
     public FailureView(SceneObject go)
     {
         panel = go;
-        Bind("summonbtn", JumpTarget.ExchangeMallDevilView);
-        Bind("cultivatebtn", JumpTarget.DevilGrowthView);
-        Bind("forgingbtn", JumpTarget.ArtifactEquipDepotView);
-        Bind("rebirthbtn", JumpTarget.RebornView);
+        foreach (var (button, place) in Ways)
+            Bind(button, place);
         Bind("bug", null);
         OnRefresh();
     }
 
     public void OnRefresh()
     {
-        // What isn't open yet makes nobody stronger.
-        foreach (var (button, place) in ways)
-            button.SetActive(GetFunctionUnlockEnum((int)place) == FunctionUnlockEnum.Unlocked);
-        count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.AdviceTime];
         bool needsAwakening = HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.IsBattle() && devil.isDueForAwakening);
-        EXTool.SetText(panel, "title", HotFixMode.Localization.Get(needsAwakening ? "Failure_Awaken" : "Failure_Title"));
-        EXTool.TrySetActive(EXTool.GetReferceKey(panel, "redAwaken"), needsAwakening);
-        panel.SetActive(true);
+        foreach (string key in (string[])["awaken", "redAwaken"])
+            EXTool.TrySetActive(EXTool.GetReferceKey(panel, key), needsAwakening);
+        count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.AdviceTime];
+        // A door that is still closed helps nobody.
+        isOpen = false;
+        foreach (var (button, place) in Ways)
+        {
+            bool isWay = GetFunctionUnlockEnum((int)place) == FunctionUnlockEnum.Unlocked;
+            EXTool.TrySetActive(EXTool.GetReferceKey(panel, button), isWay);
+            isOpen |= isWay;
+        }
+        // Shown anew, it comes in again.
+        panel.SetActive(false);
+        Show(isOpen && sky.IsFree(SkyBanner.Help));
     }
 
     public void OnUpdate()
     {
-        if (!panel.Exists() || !panel.ActiveSelf)
+        if (!isOpen || !panel.Exists())
+            return;
+        bool isFree = sky.IsFree(SkyBanner.Help);
+        if (isFree != panel.ActiveSelf)
+            Show(isFree);
+        if (!isFree)
             return;
         count -= GameEngine.Current.Clock.DeltaTime;
         EXTool.SetText(panel, "count", EXTool.Format("Failure_title3", (int)count));
@@ -42,19 +62,29 @@ public sealed class FailureView
             OnExit();
     }
 
-    public void OnExit() => EXTool.TrySetActive(panel, false);
+    public void OnExit()
+    {
+        isOpen = false;
+        Show(false);
+    }
+
+    private void Show(bool isShown)
+    {
+        EXTool.TrySetActive(panel, isShown);
+        if (isShown)
+            sky.Take(SkyBanner.Help);
+        else
+            sky.Leave(SkyBanner.Help);
+    }
 
     private void Bind(string key, JumpTarget? place)
     {
-        if (EXTool.GetReferceKey(panel, key) is not { } button)
-            return;
-        if (place is { } way)
-            ways[button] = way;
-        UIEventListener.Get(button, "button.wav").onClick = _ =>
-        {
-            OnExit();
-            if (place is { } target)
-                ToTarget(target, 0).Forget();
-        };
+        if (EXTool.GetReferceKey(panel, key) is { } button)
+            UIEventListener.Get(button, "button.wav").onClick = _ =>
+            {
+                OnExit();
+                if (place is { } target)
+                    ToTarget(target, 0).Forget();
+            };
     }
 }

@@ -5,11 +5,19 @@ using static BattleEventArg;
 /// <summary>What the screen shows of the fight behind it: the banner of a victory, help for the enemies, a hint after defeats.</summary>
 public sealed partial class MainView
 {
+    private const int AnyRascal = 100001;
+
     private readonly FailureHints failureHints = new();
-    private readonly VictoryShow victoryShow;
+    private readonly StageEndShow stageEndShow;
     private FailureView? failureView;
 
+    /// <summary>A stage was lost since the last victory.</summary>
+    private bool hasLost;
+
     private DateTimeOffset battleTime = GameEngine.Current.Clock.Now;
+
+    /// <summary>The figure of who stands on the first position.</summary>
+    private string FirstDevil => FormattableString.Invariant($"{compoundModel.GetBattleHeros().MinBy(static hero => hero.pos)?.heroid ?? AnyRascal}");
 
     private void BattleEventNotify(object? sender, IEventArgs? arg)
     {
@@ -60,11 +68,8 @@ public sealed partial class MainView
             bar.fillAmount = battleModel.supportLeftFillAmountTime;
     }
 
-    private void BattleVictory()
-    {
-        string devil = HotFixMode.Character.GetLeader(0)?.config.path ?? compoundModel.GetBattleHeros().Select(static hero => $"{hero.heroid}").FirstOrDefault("100001");
-        victoryShow.Play(battleModel.currentLevel, battleModel.skip, GameEngine.Current.Clock.Now - battleTime, devil).Forget();
-    }
+    private void BattleVictory() => stageEndShow.ShowVictory(
+        battleModel.currentLevel, battleModel.skip, GameEngine.Current.Clock.Now - battleTime, HotFixMode.Character.GetLeader(0)?.config.path ?? FirstDevil).Forget();
 
     private async Task SupprotHint()
     {
@@ -76,12 +81,16 @@ public sealed partial class MainView
 
     private void UpdateVictory()
     {
+        hasLost = false;
         failureHints.Reset();
         failureView?.OnExit();
     }
 
     private void UpdateFailure()
     {
+        if (!hasLost)
+            stageEndShow.ShowDefeat(FirstDevil).Forget();
+        hasLost = true;
         if (EXTool.FunctionUnlockState(GameFunction.DefeatAdvice) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock && failureHints.IsDue())
             OpenFailure();
     }

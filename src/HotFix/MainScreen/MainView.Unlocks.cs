@@ -3,6 +3,7 @@ namespace HotFix.Kestrav;
 /// <summary>Which functions are open yet, as their buttons show it.</summary>
 public sealed partial class MainView
 {
+    private const float BubbleTime = 5;
     private const int ChatPlace = 296;
     private const int WallButtonWidth = 130;
 
@@ -11,6 +12,9 @@ public sealed partial class MainView
 
     private readonly ScreenButton[] buttons;
     private readonly UnlockShow unlockShow;
+
+    private bool isBubbleShown;
+    private float bubbleTime;
 
     /// <summary>The screen stands, so what comes now is new to the player's eyes.</summary>
     private bool isEntered;
@@ -54,11 +58,26 @@ public sealed partial class MainView
             rebirth, GameFunction.Rebirth, EXTool.GetReferceKey(rebirth, "UI_chongsheng1"), EXTool.GetReferceKey(rebirth, "UI_chongsheng"));
     }
 
-    /// <summary>Points at the rebirth until it was touched for the first time.</summary>
+    /// <summary>Points at the rebirth until it was touched for the first time. A word about it comes only once.</summary>
     private void ShowRebirthHint()
     {
-        foreach (string key in (string[])["tip", "UI_dianji"])
-            EXTool.TrySetActive(EXTool.GetReferceKey(Find("chongsheng"), key), playerModel.isFirstUnlock == 1);
+        bool isNew = playerModel.isFirstUnlock == 1;
+        EXTool.TrySetActive(EXTool.GetReferceKey(Find("chongsheng"), "UI_dianji"), isNew);
+        if (!isNew)
+            bubbleTime = 0;
+        else if (!isBubbleShown)
+            (isBubbleShown, bubbleTime) = (true, BubbleTime);
+        UpdateBubble();
+    }
+
+    /// <summary>The word goes with the first touch, after a while, or when a banner comes.</summary>
+    private void UpdateBubble()
+    {
+        if (bubbleTime > 0)
+            bubbleTime -= GameEngine.Current.Clock.DeltaTime;
+        if (GameEngine.Current.Pointer.WasPressed || HotFixMode.UI.Sky.IsTaken)
+            bubbleTime = 0;
+        EXTool.TrySetActive(EXTool.GetReferceKey(Find("chongsheng"), "tip"), bubbleTime > 0);
     }
 
     private void PlaceChat()

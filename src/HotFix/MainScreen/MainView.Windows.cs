@@ -22,6 +22,10 @@ public sealed partial class MainView
     /// <summary>The panel that a bottom button opened last.</summary>
     private SubUIViewEnum currentSubView = SubUIViewEnum.None;
 
+    /// <summary>One of the high panels lies over the fight, or a new devil is being presented.</summary>
+    public bool IsSkyCovered => board.Panel.IsOpen || ((SubUIViewEnum[])[SubUIViewEnum.Mall, SubUIViewEnum.World]).Any(kind =>
+        SubUIViewDic.GetValueOrDefault(kind)?.sceneObject is { } panel && panel.Exists() && panel.ActiveInHierarchy);
+
     public enum SubUIViewEnum
     {
         None = -1, DevilGrowth, Contract, Artifact, Mall, World, Count,

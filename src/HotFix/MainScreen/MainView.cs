@@ -41,7 +41,7 @@ public sealed partial class MainView : UIView, IUpdate
     public MainView(SceneObject sceneObject) : base(sceneObject)
     {
         board = new MergeBoard(this);
-        victoryShow = new VictoryShow(Find("Pass")!, Find("PassBoss")!);
+        stageEndShow = new StageEndShow(Find("Pass")!, Find("PassBoss")!, Find("Rehearsal")!);
         unlockShow = new UnlockShow(Find("UI_gongneng1")!);
         buttons = MakeButtons();
         BindButtons();
@@ -103,6 +103,7 @@ public sealed partial class MainView : UIView, IUpdate
         UpdatePanels();
         UpdateDrops();
         ShowTap();
+        UpdateBubble();
         if (board.Hand.dragCompoundHero is null)
             unlockShow.OnUpdate();
         if (!GameMode.Instance.ConnectOtherServer && clockSecond.HasPassed())

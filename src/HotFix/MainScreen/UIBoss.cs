@@ -20,6 +20,12 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
         Show("Win", false);
     }
 
+    public override void OnExit()
+    {
+        base.OnExit();
+        HotFixMode.UI.Sky.Leave(SkyBanner.Boss);
+    }
+
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } news && battleModel.IsBossStage(battleModel.currentLevel))
@@ -37,6 +43,7 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
             return;
         curTime = 0;
         banner.SetActive(false);
+        HotFixMode.UI.Sky.Leave(SkyBanner.Boss);
     }
 
     private async Task Warn(int boss)
@@ -48,6 +55,7 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
         }
         if (!await Wait(Delay))
             return;
+        HotFixMode.UI.Sky.Take(SkyBanner.Boss);
         Show("Win", true);
         HotFixMode.Audio.PlayUISound("warning .wav");
     }

@@ -23,6 +23,10 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
     private bool isFresh;
 
     private long fight;
+
+    /// <summary>What the player hasn't been told yet.</summary>
+    private long untold;
+
     private double shown;
     private double start;
     private float curTime;
@@ -32,6 +36,7 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
     {
         base.OnEnter(parameters);
         isFresh = true;
+        untold = 0;
         isSoul = parameters is [UIComponentEnum.SoulFightValue, ..];
         SetText("Text", HotFixMode.Localization.Get(isSoul ? "MainView_SoulCombat" : "MainView_Combat"));
         UpdateFightValue();
@@ -62,11 +67,21 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
     /// <summary>Counts from the value that is shown to the new one.</summary>
     public void OnUpdate()
     {
+        TellChange();
         if (!isChange)
             return;
         curTime += GameEngine.Current.Clock.DeltaTime;
         isChange = curTime < changeTime;
         Write(isChange ? start + (fight - start) * curTime / changeTime : fight);
+    }
+
+    /// <summary>Says beside the sum how much it changed, when the player can see both. What changes meanwhile is added up.</summary>
+    private void TellChange()
+    {
+        if (untold == 0 || HotFixMode.UI.GetUIView<FightValChangeView>() is not null || parentView is MainView && !Sky.IsSeen)
+            return;
+        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, (float)untold).Forget();
+        untold = 0;
     }
 
     private async Task ShowBonuses()
@@ -90,7 +105,7 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
             Write(fight);
         else if (last != fight)
         {
-            HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, (float)(fight - last)).Forget();
+            untold += fight - last;
             (start, curTime, isChange) = (shown, 0, true);
         }
         if (playerModel.serverRoleLoginAck is not { } role || fight <= role.maxfightval)

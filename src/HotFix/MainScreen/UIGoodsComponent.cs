@@ -1,72 +1,114 @@
-using System.Numerics;
-
 namespace HotFix.Kestrav;
 
-/// <summary>What the player owns. A gain rises beside its amount; what a new player has nothing of stays away until the first comes.</summary>
-public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView)
+using static UINotifyEventArg;
+
+/// <summary>
+/// What the player owns. An amount counts up to what it is; once a stage, and when he comes back from a window, what it gained takes its
+/// place for a moment. What a new player has nothing of stays away until the first comes.
+/// </summary>
+public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView), IUpdate
 {
-    private const float RiseTime = 0.5f;
-
-    private static readonly Vector3 Rise = new(0, 25, 0);
-
-    private static readonly (CoinEnum Kind, string Bar, string Amount, string Gain, bool IsAlwaysShown)[] Goods =
-    [
-        (CoinEnum.Gold, "GoldBar", "GoldNum", "GoldAddNum", true),
-        (CoinEnum.Diamond, "DiamondBar", "DiamondNum", "DiamondAddNum", true),
-        (CoinEnum.Soul, "SoulBar", "SoulNum", "SoulAddNum", false),
-        (CoinEnum.Magina, "MaginaBar", "MaginaNum", "MaginaAddNum", false),
-        (CoinEnum.CompoundAnima, "AnimaBar", "CompoundAnimaNum", "AnimaAddNum", false),
-    ];
-
-    /// <summary>The widgets of all amounts.</summary>
-    public static IEnumerable<string> Bars => Goods.Select(static goods => goods.Bar);
+    private const float CountTime = 0.5f;
+    private const float GainTime = 0.8f;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly Dictionary<string, Vector3> starts = [];
+
+    private readonly Amount[] amounts =
+    [
+        new(CoinEnum.Gold, "GoldBar", "GoldNum", "GoldAddNum", IsAlwaysShown: true),
+        new(CoinEnum.Diamond, "DiamondBar", "DiamondNum", "DiamondAddNum", IsAlwaysShown: true),
+        new(CoinEnum.Soul, "SoulBar", "SoulNum", "SoulAddNum", IsAlwaysShown: false),
+        new(CoinEnum.Magina, "MaginaBar", "MaginaNum", "MaginaAddNum", IsAlwaysShown: false),
+        new(CoinEnum.CompoundAnima, "AnimaBar", "CompoundAnimaNum", "AnimaAddNum", IsAlwaysShown: false),
+    ];
+
+    private bool wasCovered;
+
+    /// <summary>The widgets of all amounts.</summary>
+    public static IEnumerable<string> Bars => ["GoldBar", "DiamondBar", "SoulBar", "MaginaBar", "AnimaBar"];
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        foreach (var (kind, bar, amount, gain, isAlwaysShown) in Goods)
+        foreach (var amount in amounts)
         {
-            Show(bar, isAlwaysShown);
-            ShowGoods(kind, bar, amount);
-            starts.TryAdd(gain, Find(gain)!.Transform.LocalPosition);
-            Find<CanvasGroup>(gain).Alpha = 0;
+            amount.Shown = playerModel.GetCoinNumber(amount.Kind);
+            amount.Gained = 0;
+            Show(amount.Bar, amount.IsAlwaysShown || amount.Shown > 0);
+            SetText(amount.Sum, EXTool.GetBigLongNumber(amount.Shown));
+            ShowGain(amount, isShown: false);
         }
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (!ViewNews.CoinChangeNotify.TryRead(arg, out var money))
-            return;
-        var (_, bar, amount, gain, _) = Array.Find(Goods, goods => goods.Kind == money.Coin);
-        if (bar is null)
-            return;
-        ShowGoods(money.Coin, bar, amount);
-        if (money.Change <= 0)
-            return;
-        AddAnimation(gain, money.Change);
-        var owner = Find(bar)!;
-        owner.Sequence().Append(owner.Transform.ScaleTo(1.08f, 0.1f)).Append(owner.Transform.ScaleTo(1, 0.15f));
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel })
+            TellGains();
+        else if (ViewNews.CoinChangeNotify.TryRead(arg, out var money) && Array.Find(amounts, amount => amount.Kind == money.Coin) is { } changed)
+            Change(changed, money.Change);
     }
 
-    private void ShowGoods(CoinEnum kind, string bar, string amount)
+    public void OnUpdate()
     {
-        double owned = playerModel.GetCoinNumber(kind);
-        SetText(amount, EXTool.GetBigLongNumber(owned));
+        bool isCovered = !Sky.IsSeen;
+        if (wasCovered && !isCovered)
+            TellGains();
+        wasCovered = isCovered;
+    }
+
+    private void Change(Amount amount, double change)
+    {
+        double owned = playerModel.GetCoinNumber(amount.Kind);
+        double from = amount.Shown;
+        amount.Gained += Math.Max(0, change);
         if (owned > 0)
-            Show(bar, true);
+            Show(amount.Bar, true);
+        amount.Count?.Stop();
+        if (owned <= from)
+        {
+            Write(amount, owned);
+            return;
+        }
+        amount.Count = sceneObject.Animate(0, 1, CountTime, part => Write(amount, part >= 1 ? owned : Math.Floor(from + ((owned - from) * part))));
+        var bar = Find(amount.Bar)!;
+        bar.Sequence().Append(bar.Transform.ScaleTo(1.05f, 0.1f)).Append(bar.Transform.ScaleTo(1, 0.15f));
     }
 
-    private void AddAnimation(string key, double num)
+    private void Write(Amount amount, double value)
     {
-        var group = Find<CanvasGroup>(key);
-        SetText(key, "+" + EXTool.GetBigLongNumber(num));
-        group.Transform.LocalPosition = starts[key];
-        _ = group.FadeTo(1, 0);
-        group.Alpha = 1;
-        group.Transform.MoveLocal(starts[key] + Rise, RiseTime);
-        _ = group.FadeTo(0, RiseTime).After(RiseTime);
+        amount.Shown = value;
+        SetText(amount.Sum, EXTool.GetBigLongNumber(value));
+    }
+
+    private void TellGains()
+    {
+        foreach (var amount in amounts)
+        {
+            if (amount.Gained <= 0)
+                continue;
+            SetText(amount.Gain, "+" + EXTool.GetBigLongNumber(amount.Gained));
+            amount.Gained = 0;
+            ShowGain(amount, isShown: true);
+            sceneObject.Sequence().Wait(GainTime).Call(() => ShowGain(amount, isShown: false));
+        }
+    }
+
+    private void ShowGain(Amount amount, bool isShown)
+    {
+        Show(amount.Gain, isShown);
+        Show(amount.Sum, !isShown);
+    }
+
+    /// <param name="Sum">The widget of the whole amount.</param>
+    /// <param name="Gain">And of what it gained.</param>
+    private sealed record Amount(CoinEnum Kind, string Bar, string Sum, string Gain, bool IsAlwaysShown)
+    {
+        /// <summary>What the player sees, which may still be on its way to what he has.</summary>
+        public double Shown { get; set; }
+
+        /// <summary>What came since he was told last.</summary>
+        public double Gained { get; set; }
+
+        public Tween? Count { get; set; }
     }
 }

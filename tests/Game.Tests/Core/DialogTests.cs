@@ -82,7 +82,7 @@ public sealed class DialogTests
     }
 
     [Fact]
-    public void A_tip_lives_two_seconds_and_a_newer_one_starts_them_again()
+    public void A_tip_stays_as_long_as_its_words_take_and_a_newer_one_starts_anew()
     {
         using var game = new OpenGame();
         EXTool.TextTips("Not enough gold");
@@ -94,12 +94,40 @@ public sealed class DialogTests
         game.Hand.Seconds(0.9);
         Assert.Equal("Not enough souls", tip.Widget("TipText").ReadText());
         Assert.Equal(1, tip.GetComponent<CanvasGroup>()!.Alpha);
-        Assert.Equal(200, tip.Widget("TipText").Transform.LocalPosition.Y, 1f);
+        Assert.Equal(-25, tip.Widget("TipText").Transform.LocalPosition.Y, 1f);
         game.Hand.Seconds(0.9);
         Assert.True(tip.ActiveSelf);
         game.Hand.Seconds(0.4);
 
         Assert.False(tip.ActiveSelf);
+
+        // Sixty letters take 4.2 seconds. An open window keeps its numbers.
+        HotFixMode.UI.Open<ConversionCodeView>();
+        float ribbon = game.WaitForView<ConversionCodeView>().Widget("Win").Transform.Height / 2;
+        EXTool.TextTips(new string('w', 60));
+        game.Hand.Seconds(4);
+        Assert.True(tip.ActiveSelf);
+        Assert.True(tip.Widget("TPImage").Transform.LocalPosition.Y > ribbon);
+        game.Hand.Seconds(0.4);
+        Assert.False(tip.ActiveSelf);
+    }
+
+    [Fact]
+    public void An_achievement_steps_aside_for_a_boss_and_comes_back()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.PushDialog(DialogType.Success, null, "one").Forget();
+        var view = game.WaitForView<SuccessView>();
+        game.Hand.Seconds(0.5);
+        HotFixMode.UI.Sky.Take(SkyBanner.Boss);
+        game.Hand.Seconds(3);
+        Assert.False(view.Widget("Bg").ActiveSelf);
+        HotFixMode.UI.Sky.Leave(SkyBanner.Boss);
+        game.Hand.Seconds(0.5);
+        Assert.True(view.Widget("Bg").ActiveSelf);
+        Assert.True(HotFixMode.UI.Sky.IsTaken);
+        game.Hand.Seconds(2);
+        Assert.False(HotFixMode.UI.Sky.IsTaken);
     }
 
     [Fact]
@@ -111,10 +139,10 @@ public sealed class DialogTests
         var view = game.WaitForView<SuccessView>();
         game.Hand.Seconds(1);
         Assert.Equal("one", view.Widget("desc").ReadText());
-        game.Hand.Seconds(3.5);
+        game.Hand.Seconds(2);
         Assert.Equal("two", view.Widget("desc").ReadText());
         Assert.True(view.Widget("Bg").ActiveSelf);
-        game.Hand.Seconds(3.5);
+        game.Hand.Seconds(2);
 
         Assert.False(view.Widget("Bg").ActiveSelf);
     }

@@ -7,9 +7,9 @@ namespace GameTests.MainScreen;
 public sealed class DefeatAdviceTests : PlayedTest
 {
     [Theory]
-    [InlineData(60, "Time to awaken your devils!")]
-    [InlineData(59, "How to get stronger")]
-    public async Task Whose_devils_are_fully_grown_hears_that_they_want_to_be_awakened(int goldLevels, string advice)
+    [InlineData(60, true)]
+    [InlineData(59, false)]
+    public async Task Whose_devils_are_fully_grown_hears_that_they_want_to_be_awakened(int goldLevels, bool isTold)
     {
         await server.PrepareAsync(role =>
         {
@@ -17,12 +17,14 @@ public sealed class DefeatAdviceTests : PlayedTest
             var devil = role.Get<Roster>().Add(102002);
             (devil.pos, devil.goldlv) = (1, goldLevels);
         });
-        playing = new PlayingGame(server);
+        playing = new PlayingGame(server, change: static settings => settings.CloseGuide = true);
+        playing.Player.clientDataDic[GameFunction.DevilGrowth] = 2;
         for (int defeat = 0; defeat < 2; defeat++)
             BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.Lose);
         Game.Hand.Frames();
         var panel = Game.FindView("MainView")!.Widget("failure");
-        Assert.Equal((true, advice), (panel.ActiveInHierarchy, panel.Widget("title").ReadText()));
-        Assert.Equal(goldLevels == 60, panel.Widget("redAwaken").ActiveSelf);
+        Assert.True(panel.ActiveInHierarchy);
+        Assert.Equal((true, false), (panel.Widget("cultivatebtn").ActiveSelf, panel.Widget("forgingbtn").ActiveSelf));
+        Assert.Equal((isTold, isTold), (panel.Widget("awaken").ActiveSelf, panel.Widget("redAwaken").ActiveSelf));
     }
 }

@@ -25,6 +25,9 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     /// <summary>The notification badges.</summary>
     public RedPointSystem RedPoint { get; } = new();
 
+    /// <summary>The place for banners over the fight.</summary>
+    public Sky Sky { get; } = new();
+
     /// <summary>The open stacked views by class.</summary>
     public IReadOnlyDictionary<Type, UIView> allUIView => openViews;
 
@@ -103,6 +106,12 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     public UIView? GetUIView(string name) =>
         openViews.Values.Concat(dialogs.Values).FirstOrDefault(view =>
             view.sceneObject.Exists() && EXTool.GetTemplateName(view.sceneObject) == name);
+
+    /// <summary>The window that lies on top, without its shade; null when only screens are open.</summary>
+    public SceneObject? FindWindow() => openViews.Values.Concat(dialogs.Values)
+        .Where(static view => !view.isClose && view is not MainView && view.sceneObject.Exists())
+        .OrderByDescending(static view => view.depth)
+        .Select(static view => EXTool.GetReferceKey(view.sceneObject, "Win")).FirstOrDefault(static window => window is { ActiveInHierarchy: true });
 
     /// <summary>True when the main screen is the only stacked view.</summary>
     public bool isMainView() => stack.Count == 1 && views.GetValueOrDefault(stack[0]) is MainView;

@@ -39,6 +39,8 @@ internal sealed class NewDevilPanel : UIPart
         OnClick("checkBtn", OnClickCheak);
     }
 
+    public bool IsOpen => devilCompound.ActiveSelf;
+
     /// <summary>The player's very first devil was merged just now. Nobody skips that show.</summary>
     public bool IsFirst { get; set; }
 

@@ -1,0 +1,38 @@
+namespace HotFix.Kestrav;
+
+/// <summary>Who may hang a banner into the sky over the fight, the most urgent first.</summary>
+public enum SkyBanner
+{
+    /// <summary>How a stage has ended.</summary>
+    Show = 0,
+
+    Boss = 1,
+
+    /// <summary>What makes stronger, after defeats.</summary>
+    Help = 2,
+
+    /// <summary>Something was achieved.</summary>
+    Done = 3,
+}
+
+/// <summary>
+/// The sky over the fight holds one banner at a time. Whoever wants to speak there asks in each frame whether he may; a more urgent
+/// one makes him step aside for a while.
+/// </summary>
+public sealed class Sky
+{
+    private readonly HashSet<SkyBanner> shown = [];
+
+    /// <summary>Some banner hangs there.</summary>
+    public bool IsTaken => shown.Count > 0;
+
+    /// <summary>The player looks at the fight: no window, show or guide has his attention.</summary>
+    public static bool IsSeen => !GuideManager.CheckGuidePlaying() && !HotFixMode.UI.allUIView.Values.Any(static view =>
+        !view.isClose && (view is MainView main ? main.IsSkyCovered : view is not (GuideView or FightValChangeView)));
+
+    public bool IsFree(SkyBanner banner) => IsSeen && !shown.Any(other => other < banner);
+
+    public void Take(SkyBanner banner) => shown.Add(banner);
+
+    public void Leave(SkyBanner banner) => shown.Remove(banner);
+}
