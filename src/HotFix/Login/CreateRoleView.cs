@@ -24,6 +24,10 @@ public sealed class CreateRoleView : UIView
 
     private double confirmTime = double.NegativeInfinity;
 
+    /// <summary>What is being told, and how it is written letter by letter.</summary>
+    private string sentence = "";
+    private Tween? writing;
+
     public CreateRoleView(SceneObject sceneObject) : base(sceneObject) => OnClick("mask", OnClickStory);
 
     private InputField? NameField => EXTool.GetReferceKey<InputField>(sceneObject, "InputField");
@@ -76,8 +80,15 @@ public sealed class CreateRoleView : UIView
         return Title + number[Math.Max(0, number.Length - (NameLength.Most - Title.Length))..];
     }
 
+    /// <summary>A tap ends the sentence that is being written; the next one goes on.</summary>
     private void OnClickStory()
     {
+        if (EXTool.GetReferceKey<Text>(sceneObject, "TalkText") is { } text && text.Value.Length < sentence.Length)
+        {
+            writing?.Stop();
+            text.Value = sentence;
+            return;
+        }
         index++;
         if (index == 1)
         {
@@ -181,9 +192,9 @@ public sealed class CreateRoleView : UIView
     {
         if (EXTool.GetReferceKey<Text>(sceneObject, "TalkText") is not { } text)
             return;
-        string line = HotFixMode.Localization.Get(key);
+        sentence = HotFixMode.Localization.Get(key);
         text.Value = "";
-        text.Type(line, line.Length * 0.02f);
+        writing = text.Type(sentence, sentence.Length * 0.02f);
     }
 
     private void SetAlpha(string key, float alpha)

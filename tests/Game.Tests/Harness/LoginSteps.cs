@@ -25,8 +25,8 @@ internal static class LoginSteps
     {
         var create = game.WaitForView("CreateRoleView");
         game.Hand.Seconds(0.5);
-        game.Hand.Click(create.Widget("mask"));
-        game.Hand.Click(create.Widget("mask"));
+        while (!create.Widget("create").ActiveSelf)
+            game.Hand.Click(create.Widget("mask"));
         game.Hand.Seconds(6);
         return create;
     }

@@ -115,6 +115,22 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
+    public async Task On_a_tidied_floor_newcomers_take_their_row()
+    {
+        await Own([.. Enumerable.Repeat(100001, 5)]);
+        Enter();
+        Game.Hand.Click(main.Widget("zhengli"));
+        float row = Place(Model.heroes.Keys.First()).Y;
+        // The first ones of a new role land where the guide speaks of them.
+        for (int summons = 1; summons <= 5; summons++)
+        {
+            Game.Hand.Click(main.Widget("compound"));
+            Game.WaitUntil(() => Model.heroes.Count == 5 + summons, "somebody comes");
+        }
+        Assert.Equal(row, Place(Model.heroes.Keys.Max()).Y);
+    }
+
+    [Fact]
     public async Task A_crowd_of_devils_leaves_the_floor_to_the_merge_units()
     {
         int[] units = [.. Enumerable.Range(0, 24).Select(static i => 100001 + (i % 10))];

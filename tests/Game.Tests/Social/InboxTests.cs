@@ -60,6 +60,8 @@ public sealed class InboxTests : PlayedTest
         Model.SendOpenInbox();
         Game.WaitUntil(() => isListed, "the list has come again");
         Assert.Equal(["2"], Shown);
+        // Who has seen a letter isn't told of it again.
+        Assert.Equal(0, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Gift)!.pointNum);
 
         await server.ChangeAsync(roleId, static role => role.Push(
             MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [new MailItem { Guid = 4, MailType = 5, Time = 90 }] }));

@@ -17,6 +17,10 @@ public sealed partial class MergeBoard : UIPart
     /// <summary>With more waiting devils the board begins tidied.</summary>
     private const int Crowd = 30;
 
+    /// <summary>So many find a place in tidied rows, and so close to it nobody else may stand.</summary>
+    private const int MostInRows = 60;
+    private const float Elbow = 40;
+
     private readonly MainView screen;
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
@@ -79,6 +83,11 @@ public sealed partial class MergeBoard : UIPart
     /// <summary>Where the very first ones land.</summary>
     internal Vector2 Landing => Place(compoundArea);
 
+    private Vector2 Size => new(hero.Transform.Width, hero.Transform.Height);
+
+    /// <summary>Where somebody stands or lies.</summary>
+    private IEnumerable<Vector2> Taken => allHero.Children.Concat(eggRoot.Children).Where(static figure => figure.ActiveSelf).Select(Place);
+
     /// <summary>Brings the board in line with what the role owns.</summary>
     public void Refresh()
     {
@@ -97,9 +106,8 @@ public sealed partial class MergeBoard : UIPart
         var shown = heroes.Values.OfType<CompoundHero>()
             .Where(figure => figure is { devilData: not null, obj.ActiveSelf: true } && figure.obj != Hand.dragCompoundHero && !Merges.IsSliding(figure.obj))
             .ToLookup(static figure => figure.devilData!.isFinialDevil);
-        var size = new Vector2(hero.Transform.Width, hero.Transform.Height);
-        LineUp(BoardLayout.DevilSort(shown[true], static figure => figure.devilData!), BoardLayout.DevilPlaces(size, Area.Size));
-        LineUp(BoardLayout.DevilSort(shown[false], static figure => figure.devilData!).Reverse(), BoardLayout.UnitPlaces(size, Area.Size));
+        LineUp(BoardLayout.DevilSort(shown[true], static figure => figure.devilData!), BoardLayout.DevilPlaces(Size, Area.Size));
+        LineUp(BoardLayout.DevilSort(shown[false], static figure => figure.devilData!).Reverse(), BoardLayout.UnitPlaces(Size, Area.Size));
     }
 
     /// <summary>The figure of a unit, or null.</summary>
@@ -115,7 +123,7 @@ public sealed partial class MergeBoard : UIPart
     {
         var figure = LoadRoleFigure(item);
         if (item.pos == 0)
-            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(index) : PickSpot(0.4f), 0);
+            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(figure, index) : PickSpot(0.4f), 0);
         else
             ViewNews.InitBattlHero.Raise(this, item);
         figure.obj.SetActive(item.pos == 0);
@@ -220,14 +228,30 @@ public sealed partial class MergeBoard : UIPart
         Summons.EndWhistle();
     }
 
-    private Vector2 PickArrival(int index) => index < EarlyArrivals
-        ? PickFreest(() => Landing + new Vector2(-200 * Random.Shared.NextSingle(), 400 * Random.Shared.NextSingle() - 200))
-        : PickSpot(isCleared ? 0.4f : 1 / 3f);
+    private Vector2 PickArrival(CompoundHero figure, int index)
+    {
+        if (index < EarlyArrivals)
+            return PickFreest(() => Landing + new Vector2(-200 * Random.Shared.NextSingle(), 400 * Random.Shared.NextSingle() - 200));
+        if (!isCleared)
+            return PickSpot(1 / 3f);
+        var places = figure.devilData?.isFinialDevil == true ? BoardLayout.DevilPlaces(Size, Area.Size) : BoardLayout.UnitPlaces(Size, Area.Size);
+        return FindGap(places) ?? PickSpot(0.4f);
+    }
+
+    /// <summary>The first place of tidied rows where nobody stands; none when they are full.</summary>
+    private Vector2? FindGap(IEnumerable<Vector2> places)
+    {
+        Vector2[] taken = [.. Taken];
+        foreach (var place in places.Take(MostInRows))
+            if (!taken.Any(other => Vector2.Distance(place, other) < Elbow))
+                return place;
+        return null;
+    }
 
     /// <summary>Of a few places the one with the most room around it.</summary>
     private Vector2 PickFreest(Func<Vector2> pick)
     {
-        Vector2[] taken = [.. allHero.Children.Concat(eggRoot.Children).Where(static figure => figure.ActiveSelf).Select(Place)];
+        Vector2[] taken = [.. Taken];
         return Enumerable.Range(0, 8).Select(_ => pick())
             .MaxBy(spot => taken.Select(other => Vector2.Distance(spot, other)).DefaultIfEmpty().Min());
     }
