@@ -129,6 +129,20 @@ public class SpecialBattleTests
     }
 
     [Fact]
+    public void A_master_waits_behind_his_staff_so_that_no_blow_is_wasted_on_him()
+    {
+        using var field = new BattleField();
+        OpenRoom(field, isLords: false, isStill: false);
+        var master = Opponents[^1];
+        field.WaitUntil(() =>
+        {
+            Assert.True(Opponents.Count < 2 || master.pos.X == 10);
+            return field.Has(BattleNotifyEvent.ChaosCastleBattleResult);
+        }, "the room is won");
+        Assert.Equal([1u], field.Results(BattleNotifyEvent.ChaosCastleBattleResult));
+    }
+
+    [Fact]
     public void A_room_is_lost_with_the_time_or_with_the_last_devil()
     {
         using var field = new BattleField();
@@ -143,9 +157,9 @@ public class SpecialBattleTests
         Assert.Equal([0u], field.Results(BattleNotifyEvent.ChaosCastleBattleResult));
     }
 
-    private static (ChaosCastleBattle Battle, ChaosCastleModel Castle) OpenRoom(BattleField field, bool isLords)
+    private static (ChaosCastleBattle Battle, ChaosCastleModel Castle) OpenRoom(BattleField field, bool isLords, bool isStill = true)
     {
-        Place(Unit(102002, 1, soul: 50));
+        Place(Unit(102002, 1, soul: isStill ? 50 : 400));
         var castle = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
         castle.castleData = new Msg_CastleDataAck { castleid = 1, castleapart = 1 };
         (castle.currentCombat, castle.curIsBossApartment, castle.curCastleBattleLeftTime) = (10_111, isLords, 60);
@@ -153,7 +167,8 @@ public class SpecialBattleTests
         field.News.Clear();
         battle.StartBattle().Forget();
         field.WaitUntil(() => battle.battleState == ChaosCastleBattle.CastleBattleState.Running, "the room stands");
-        HotFixMode.Character.PauseAllCharactersAi(true);
+        if (isStill)
+            HotFixMode.Character.PauseAllCharactersAi(true);
         Assert.Single(Fighters);
         return (battle, castle);
     }

@@ -58,6 +58,23 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Another_run_through_a_castle_leaves_the_next_one_open()
+    {
+        await server.ChangeAsync(roleId, static role => role.Get<CastleRun>().Keys.Held = 20);
+        for (uint room = 1; room <= 5; room++)
+            Fight(room, Enter(1, room).ids[0], win: true);
+        uint offer = 0;
+        for (uint room = 1; room <= 4; room++)
+            Fight(room, offer = Enter(1, room).ids[0], win: true);
+        Assert.Equal((uint)MessageRetCode.MRC_CASTLE_ID_ERROR, client.Ask<Msg_CastleStartAck>(
+            MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = 4, id = offer }).result);
+        Enter(1, 5);
+        Assert.Equal(0u, Enter(2, 1).result);
+        Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(3, 1).result);
+        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_STAGE, Enter(4, 1).result);
+    }
+
+    [Fact]
     public async Task Damage_goes_through_the_valley_and_its_rank_is_paid_after_the_reckoning()
     {
         await server.ChangeAsync(roleId, static role => role.Get<Profile>().Level = 20);

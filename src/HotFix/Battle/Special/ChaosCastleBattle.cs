@@ -6,7 +6,7 @@ using static BattleEventArg;
 
 /// <summary>
 /// One room of a castle. Its master's fall within the time wins it, whoever else still stands. Outside his own room nothing hurts him
-/// while his staff protects him.
+/// while his staff protects him, and he waits behind them: nearer than they are, he would take every blow in vain.
 /// </summary>
 public sealed class ChaosCastleBattle : SpecialBattle
 {
@@ -121,8 +121,12 @@ public sealed class ChaosCastleBattle : SpecialBattle
             foreach (int monster in people.ListMonsters(wave))
                 await Bring(new Arrival(monster, CharacterType.Monster, Level.ChoosePlace(Wave.First)) { Strength = strength });
         foreach (int master in people.ListMonsters(Wave.Boss))
-            if (await Bring(new Arrival(master, CharacterType.Boss, BossPlace) { Strength = people.GetStrength(Wave.Boss) }) is { } boss && !castleModel.curIsBossApartment)
-                HotFixMode.Battle.buffManager.AddBuff(boss, GuardBuff, float.MaxValue, GuardStrength, 0, boss);
+        {
+            if (await Bring(new Arrival(master, CharacterType.Boss, BossPlace) { Strength = people.GetStrength(Wave.Boss) }) is not { } boss || castleModel.curIsBossApartment)
+                continue;
+            HotFixMode.Battle.buffManager.AddBuff(boss, GuardBuff, float.MaxValue, GuardStrength, 0, boss);
+            boss.PauseAi();
+        }
     }
 
     /// <summary>Without a devil left the room is lost. A master who stands alone is protected by nobody any more.</summary>
@@ -130,7 +134,10 @@ public sealed class ChaosCastleBattle : SpecialBattle
     {
         if (characterManager.GetCharactersListStandPoint(0).Count == 0)
             HandleBattleResult(false);
-        if (characterManager.GetCharactersListStandPoint(1) is [Boss alone])
-            HotFixMode.Battle.buffManager.RemoveBuff(alone, GuardBuff);
+        if (characterManager.GetCharactersListStandPoint(1) is not [Boss alone])
+            return;
+        HotFixMode.Battle.buffManager.RemoveBuff(alone, GuardBuff);
+        if (battleState == CastleBattleState.Running)
+            alone.StartAi();
     }
 }

@@ -145,6 +145,9 @@ public static class ViewNews
 
     public static readonly News<MailChangeNty> UpdateMail = new(UINotifyEvent.UpdateMail);
 
+    // The castles.
+    public static readonly News<Msg_CastleEndAck> ChaosCastleEnd = new(UINotifyEvent.ChaosCastleEnd);
+
     // The valley.
     public static readonly News<Msg_MagcikaRankAck> ReceiveMagicRankingData = new(UINotifyEvent.ReceiveMagicRankingData);
 

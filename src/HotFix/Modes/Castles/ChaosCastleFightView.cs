@@ -56,11 +56,9 @@ public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg news)
-            return;
-        if (news.notifyEvnet == UINotifyEvent.ChaosCastleLoseUpdate)
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleLoseUpdate })
             ShowRooms();
-        else if (news is { notifyEvnet: UINotifyEvent.ChaosCastleEnd, param: [Msg_CastleEndAck answer] })
+        else if (ViewNews.ChaosCastleEnd.TryRead(arg, out var answer))
             ShowResult(answer).Forget();
     }
 
@@ -164,12 +162,13 @@ public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
             {
                 await Wait(DefeatPause);
             }
-            if (!isClose)
-                await HotFixMode.UI.Push<ChaosCastleResultView>(UILayer.Low, allowMulti: false, answer);
         }
         finally
         {
             EXTool.CloseMask();
         }
+        // It covers the screen itself until the next door is open.
+        if (!isClose)
+            await HotFixMode.UI.Push<ChaosCastleResultView>(UILayer.Low, allowMulti: false, answer);
     }
 }

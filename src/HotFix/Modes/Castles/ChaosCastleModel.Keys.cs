@@ -29,7 +29,7 @@ public sealed partial class ChaosCastleModel : IUpdate
     /// <summary>Asks how many keys there are. Nothing else changes by the answer.</summary>
     public void AskForKeys() => HotFixMode.Network.Send(MessageID.MSG_CASTLE_DATA_REQ, KeysOnly);
 
-    public void SendCastleBuy() => HotFixMode.Network.Send(MessageID.MSG_CASTLE_BUY_REQ, new Msg_CastleBuyReq { data = 1 });
+    public void SendCastleBuy() => HotFixMode.Network.SendCovered(MessageID.MSG_CASTLE_BUY_REQ, new Msg_CastleBuyReq { data = 1 });
 
     /// <summary>Claims the key for a video that was watched.</summary>
     public void SendCastleAds()
@@ -116,7 +116,7 @@ public sealed partial class ChaosCastleModel : IUpdate
         data.buytimes++;
         data.times++;
         CountKeys();
-        SendViewEvent(UINotifyEvent.ChaosCastleBuyKey, answer);
+        SendViewEvent(UINotifyEvent.ChaosCastleBuyKey);
     }
 
     private void ClaimVideoKey(bool isRepeated)

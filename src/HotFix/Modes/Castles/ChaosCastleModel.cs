@@ -14,7 +14,7 @@ public sealed partial class ChaosCastleModel : GameModel
     private readonly FightReport<Msg_CastleEndReq> report = new(MessageID.MSG_CASTLE_END_REQ);
 
     /// <summary>The door at which the role knocked, until the server has opened it or refused.</summary>
-    private (Msg_CastleDataReq Request, TaskCompletionSource<bool> IsOpened)? knocked;
+    private Msg_CastleDataReq? knocked;
 
     /// <summary>Castle n stands at n - 1.</summary>
     public List<ChaosCastleConfig> chaosCastleConfigList = [];
@@ -77,7 +77,7 @@ public sealed partial class ChaosCastleModel : GameModel
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
-        NetworkManager.Answer<Msg_CastleDataAck>(MessageID.MSG_CASTLE_DATA_ACK, RecvCastleData, _ => EndKnocking(isOpened: false));
+        NetworkManager.Answer<Msg_CastleDataAck>(MessageID.MSG_CASTLE_DATA_ACK, RecvCastleData, _ => ForgetKnocking());
         NetworkManager.Answer<Msg_CastleStartAck>(MessageID.MSG_CASTLE_START_ACK, RecvCastleStart);
         report.Listen<Msg_CastleEndAck>(RecvCastleEnd, JumpFunction.JumpTarget.ChaosCastleView);
         ListenForKeys();
@@ -94,9 +94,9 @@ public sealed partial class ChaosCastleModel : GameModel
     {
         base.OnRoleLogout();
         report.Forget();
-        EndKnocking(isOpened: false);
+        ForgetKnocking();
         ForgetKeys();
-        (castleData, curIsBossApartment, UpdateTier) = (null, false, false);
+        (castleData, curIsBossApartment) = (null, false);
         (tier, room, loseCount) = (0, 0, 0);
     }
 
@@ -104,8 +104,8 @@ public sealed partial class ChaosCastleModel : GameModel
     {
         base.OnReconnected(answer);
         report.SendAgain();
-        if (knocked is { } waiting)
-            HotFixMode.Network.Send(MessageID.MSG_CASTLE_DATA_REQ, waiting.Request);
+        if (knocked is not null)
+            SendCastleData(knocked);
         AskForKeys();
     }
 
@@ -115,24 +115,17 @@ public sealed partial class ChaosCastleModel : GameModel
     /// <summary>What is remembered of a room; null before it was entered.</summary>
     public CastleItem? FindRoom(uint castle, uint room) => Rooms.Find(item => item.castleid == castle && item.castleapart == room);
 
-    /// <summary>
-    /// Enters a room, which then offers its fights. Tells whether the server lets the role in, which may take a broken line's time; while
-    /// it hasn't answered, further requests come to nothing.
-    /// </summary>
-    public Task<bool> SendCastleData(Msg_CastleDataReq req)
+    /// <summary>Enters a room, which then offers its fights.</summary>
+    public void SendCastleData(Msg_CastleDataReq req)
     {
-        if (knocked is { } waiting)
-            return waiting.IsOpened.Task;
-        var isOpened = new TaskCompletionSource<bool>();
-        knocked = (req, isOpened);
-        HotFixMode.Network.Send(MessageID.MSG_CASTLE_DATA_REQ, req);
-        return isOpened.Task;
+        knocked = req;
+        HotFixMode.Network.SendCovered(MessageID.MSG_CASTLE_DATA_REQ, req);
     }
 
     public void SendCastleStart(Msg_CastleStartReq req)
     {
         actualBattleTime = (float)GameEngine.Current.Clock.RealTime;
-        HotFixMode.Network.Send(MessageID.MSG_CASTLE_START_REQ, req);
+        HotFixMode.Network.SendCovered(MessageID.MSG_CASTLE_START_REQ, req);
         currentFightData = new Msg_CastleEndReq { castleid = req.castleid, castleapart = req.castleapart, id = req.id };
     }
 
@@ -175,16 +168,9 @@ public sealed partial class ChaosCastleModel : GameModel
         curIsBossApartment = answer.ids.Count(static id => id != 0) == 1;
         NoteEntered(answer);
         CountKeys();
-        // Whoever waits for the door goes on after everybody has heard.
-        var waiting = knocked;
-        knocked = null;
         bool isAnew = UpdateTier;
-        UpdateTier = false;
-        if (isAnew)
-            SendViewEvent(UINotifyEvent.ChaosCastleLoseUpdate);
-        else
-            SendViewEvent(UINotifyEvent.ChaosCastleData, answer);
-        waiting?.IsOpened.TrySetResult(true);
+        ForgetKnocking();
+        SendViewEvent(isAnew ? UINotifyEvent.ChaosCastleLoseUpdate : UINotifyEvent.ChaosCastleData);
     }
 
     /// <summary>A room that was won is open again once it is entered again.</summary>
@@ -200,13 +186,7 @@ public sealed partial class ChaosCastleModel : GameModel
             });
     }
 
-    private void EndKnocking(bool isOpened)
-    {
-        var waiting = knocked;
-        knocked = null;
-        UpdateTier = false;
-        waiting?.IsOpened.TrySetResult(isOpened);
-    }
+    private void ForgetKnocking() => (knocked, UpdateTier) = (null, false);
 
     private void RecvCastleStart(Msg_CastleStartAck answer)
     {
@@ -229,6 +209,6 @@ public sealed partial class ChaosCastleModel : GameModel
                 (won.finish, won.castlebattle) = (1, currentFightData.id);
             BattleWinExpendTime();
         }
-        SendViewEvent(UINotifyEvent.ChaosCastleEnd, answer);
+        ViewNews.ChaosCastleEnd.Raise(this, answer);
     }
 }

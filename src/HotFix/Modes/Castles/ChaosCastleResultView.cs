@@ -8,22 +8,17 @@ using static JumpFunction;
 public sealed class ChaosCastleResultView : UIView
 {
     private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
-    private readonly PlayerModel mPlayerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
     private readonly SceneObject info;
     private readonly SceneObject littleWin;
     private bool isWin;
-    private bool isLeaving;
-
-    /// <summary>Whether the server lets the player through the next door. It is asked before he has read what he won.</summary>
-    private Task<bool>? nextRoom;
 
     public ChaosCastleResultView(SceneObject uiView) : base(uiView)
     {
         info = Find("info")!;
         littleWin = Find("littleWin")!;
-        OnClick("ConfirmBtn", () => OnClickConfrim().Forget());
-        OnClick("blackmask", () => OnClickConfrim().Forget());
+        OnClick("ConfirmBtn", OnClickConfrim);
+        OnClick("blackmask", OnClickConfrim);
         OnClick(EXTool.GetReferceKey(littleWin, "ConfirmBtn"), OnClickReset);
         OnClick(EXTool.GetReferceKey(littleWin, "Cancelbtn"), static () => Go(JumpTarget.ChaosCastleView));
         var ways = Find("loseinfo");
@@ -51,7 +46,7 @@ public sealed class ChaosCastleResultView : UIView
         ShowPeople();
         SetInfo(answer);
         if (isWin && !castleModel.curIsBossApartment)
-            nextRoom = castleModel.SendCastleData(new Msg_CastleDataReq
+            castleModel.SendCastleData(new Msg_CastleDataReq
             {
                 castleid = castleModel.currentFightData.castleid, castleapart = castleModel.currentFightData.castleapart + 1,
             });
@@ -111,36 +106,18 @@ public sealed class ChaosCastleResultView : UIView
         OnClick(cell, () => EXTool.PushItemExplainView(item.ItemID, isCurrencyShowView: false));
     }
 
-    /// <summary>Goes on to the doors; after the master has fallen, to the other castles.</summary>
-    private async Task OnClickConfrim()
+    /// <summary>Goes on to the doors. After the master's fall there are none, nor when the server has refused the next ones.</summary>
+    private void OnClickConfrim()
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        if (isWin && castleModel.curIsBossApartment)
-        {
+        if (isWin && castleModel.castleData?.castleapart == castleModel.currentFightData.castleapart)
             Go(JumpTarget.ChaosCastleView);
-            return;
-        }
-        if (nextRoom is not null)
-        {
-            EXTool.OpenInterim(InterimTyep.general);
-            bool isOpen = await nextRoom;
-            EXTool.CloseInterim();
-            if (isClose)
-                return;
-            if (!isOpen)
-            {
-                Go(JumpTarget.ChaosCastleView);
-                return;
-            }
-        }
-        ChaosCastleFightView.ShowRooms();
+        else
+            ChaosCastleFightView.ShowRooms();
     }
 
     private void OnClickReset()
     {
         castleModel.UpdateRecordLevel();
-        castleModel.SendCastleData(new Msg_CastleDataReq { castleid = castleModel.currentFightData.castleid, castleapart = 1 }).Forget();
+        castleModel.SendCastleData(new Msg_CastleDataReq { castleid = castleModel.currentFightData.castleid, castleapart = 1 });
     }
 }

@@ -17,8 +17,8 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
     private const int UsualSize = 28;
 
     /// <summary>The share of a room's level that the devils' soul levels must reach on average to win it, as a rule: against the staff, and against the master.</summary>
-    private const float NeededSouls = 0.55f;
-    private const float NeededSoulsForMaster = 0.68f;
+    private const float NeededSouls = 0.5f;
+    private const float NeededSoulsForMaster = 0.65f;
 
     /// <summary>The colours of names' outlines and of descriptions, and the door, by the quality of what lies behind it.</summary>
     private static readonly (Color Outline, Color Description, string Door)[] Qualities =
@@ -193,6 +193,6 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
     private void OnClickBack()
     {
         uint castle = curDataIds[0];
-        HotFixMode.UI.Ask("ChaosCastle_Desc3", () => castleModel.SendCastleData(new Msg_CastleDataReq { castleid = castle, castleapart = 1 }).Forget());
+        HotFixMode.UI.Ask("ChaosCastle_Desc3", () => castleModel.SendCastleData(new Msg_CastleDataReq { castleid = castle, castleapart = 1 }));
     }
 }

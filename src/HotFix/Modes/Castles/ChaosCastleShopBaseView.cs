@@ -1,12 +1,9 @@
 namespace HotFix.Kestrav;
 
-using static UINotifyEventArg;
-
 /// <summary>The window around the castles' shop. It ends with its page.</summary>
 [UIView("ChaosCastle")]
 public sealed class ChaosCastleShopBaseView : UIView, IUpdate
 {
-    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly SceneObject top;
     private readonly SceneObject bottom;
     private CastleShopView? castleShopView;
@@ -16,13 +13,13 @@ public sealed class ChaosCastleShopBaseView : UIView, IUpdate
     {
         top = Find("top")!;
         bottom = Find("bottom")!;
+        ShowAmount(EXTool.GetReferceKey<Text>(bottom, "value"), CoinEnum.ChaosCoin);
         CastleRewards.Bind(EXTool.GetReferceKey(bottom, "icons"));
     }
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        ShowCoins();
         castleKeyPlugin = new CastleKeyPlugin(EXTool.GetReferceKey(top, "key")!, CastleKeyPluginAdverDirection.Up);
         castleShopView = new CastleShopView(Find("center")!, ShopType.Castle);
         castleShopView.OnStart();
@@ -41,17 +38,9 @@ public sealed class ChaosCastleShopBaseView : UIView, IUpdate
         castleKeyPlugin?.OnUpdate();
     }
 
-    public override void HandleEventNotify(object? sender, IEventArgs? arg)
-    {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CoinChangeNotify })
-            ShowCoins();
-    }
-
     protected override void OnClickClose(SceneObject go)
     {
         base.OnClickClose(go);
         HotFixMode.UI.Open<ChaosCastleView>();
     }
-
-    private void ShowCoins() => EXTool.SetText(bottom, "value", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(CoinEnum.ChaosCoin)));
 }

@@ -23,7 +23,6 @@ public sealed class ChaosCastleView : UIView, IUpdate
 
     private static readonly Vector3 UsualPlace = new(20, -160, 0);
 
-    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
     private readonly SceneObject top;
@@ -39,6 +38,7 @@ public sealed class ChaosCastleView : UIView, IUpdate
         castles = EXTool.GetReferceKey<UICircularScrollView>(Find("center"), "Scroll View")!;
         scroll = castles.Owner.GetComponent<ScrollView>()!;
         OnClick(EXTool.GetReferceKey(bottom, "shopbtn"), static () => HotFixMode.UI.Open<ChaosCastleShopBaseView>());
+        ShowAmount(EXTool.GetReferceKey<Text>(bottom, "value"), CoinEnum.ChaosCoin);
         CastleRewards.Bind(EXTool.GetReferceKey(bottom, "icons"));
     }
 
@@ -48,7 +48,6 @@ public sealed class ChaosCastleView : UIView, IUpdate
         HotFixMode.Audio.PlayBackgroundMusic(Music);
         castleModel.AskForKeys();
         castleKeyPlugin = new CastleKeyPlugin(EXTool.GetReferceKey(top, "key")!, CastleKeyPluginAdverDirection.Up);
-        ShowCoins();
         castles.Init(InitScrollViewItem);
         castles.ShowList(castleModel.chaosCastleConfigList.Count);
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_CHOAS_CASTLE);
@@ -76,9 +75,6 @@ public sealed class ChaosCastleView : UIView, IUpdate
             case UINotifyEvent.UpdateLevel:
                 castles.UpdateList();
                 break;
-            case UINotifyEvent.CoinChangeNotify:
-                ShowCoins();
-                break;
             case UINotifyEvent.ChaosCastleData:
                 HotFixMode.Battle.ChangeBattle(BattleType.ChaosCastle, ShowRooms);
                 break;
@@ -97,8 +93,6 @@ public sealed class ChaosCastleView : UIView, IUpdate
         HotFixMode.UI.RemoveUI<MainView>(isDestroy: false);
         HotFixMode.UI.Open<ChaosCastleSelectView>();
     }
-
-    private void ShowCoins() => EXTool.SetText(bottom, "value", EXTool.GetBigLongNumber(playerModel.GetCoinNumber(CoinEnum.ChaosCoin)));
 
     private void InitScrollViewItem(SceneObject card, int i)
     {
@@ -137,6 +131,6 @@ public sealed class ChaosCastleView : UIView, IUpdate
         else if (castleModel.castleData is not { times: > 0 })
             EXTool.TextTips("ChaosCastle_Desc25");
         else
-            castleModel.SendCastleData(new Msg_CastleDataReq { castleid = (uint)castle, castleapart = (uint)progress.Room }).Forget();
+            castleModel.SendCastleData(new Msg_CastleDataReq { castleid = (uint)castle, castleapart = (uint)progress.Room });
     }
 }
