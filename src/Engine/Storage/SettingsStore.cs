@@ -47,6 +47,14 @@ public sealed class SettingsStore
 
     public void SetString(string key, string value) => Set(key, value);
 
+    /// <summary>Sets several at once and writes them together: each time the disk has to be waited for.</summary>
+    public void SetStrings(IReadOnlyDictionary<string, string> changes)
+    {
+        foreach (var (key, value) in changes)
+            values[key] = value;
+        Write();
+    }
+
     public void Delete(string key)
     {
         if (values.Remove(key))

@@ -52,6 +52,6 @@ public sealed class UINotifyEventArg : GameEventArgs<UINotifyEventArg>
         ExploreConsume = 175, ExploreShop, ExploreEnd, ExploreData, IntimateUp,
         OfflineMaskTimeRun = 180, OfflineMaskTimeStop, DisconnectionReset, RedeemCodeSucceed, FeedbackSucceed,
         SwitchBattlePlace = 185, BattleHeroLeaveFail, GradeSucceed, MainViewTimeFuncEndNotify, MainViewBoxTimeChange,
-        CompoundEnergyBarCurCountChange = 190, CompoundRefused, TaskActiveRefused, MallGoodsChanged, MallOrderRefused,
+        CompoundEnergyBarCurCountChange = 190, CompoundRefused, TaskActiveRefused, MallGoodsChanged, MallOrderRefused, GuildChatChanged,
     }
 }

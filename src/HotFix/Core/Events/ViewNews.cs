@@ -148,6 +148,14 @@ public static class ViewNews
     // The castles.
     public static readonly News<Msg_CastleEndAck> ChaosCastleEnd = new(UINotifyEvent.ChaosCastleEnd);
 
+    // Chat and other players.
+    /// <summary>The server has taken or refused what the player said, and the line that it was; nothing for what isn't listed.</summary>
+    public static readonly News<(ChatMessageAck Answer, ChatMessageNty? Line)> ChatMessage = new(UINotifyEvent.ChatMessage);
+
+    public static readonly News<ChatMessageNty> ChatMessageNotify = new(UINotifyEvent.ChatMessageNotify);
+
+    public static readonly News<ChatViewRoleAck> ChatViewRoleInfo = new(UINotifyEvent.ChatViewRoleInfo);
+
     // The valley.
     public static readonly News<Msg_MagcikaRankAck> ReceiveMagicRankingData = new(UINotifyEvent.ReceiveMagicRankingData);
 

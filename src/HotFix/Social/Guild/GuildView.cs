@@ -29,7 +29,7 @@ public sealed class GuildView : UIView
         notice = new GuildTextBox(Find("notice")!, Find<Text>("explain"), text => Save(guildModel.guildData.intro, text));
         _ = new FoldOut(Find("changebtn")!, Find("changeText")!, Find("ChangeMask")!);
         OnClick("Exitbtn", static () => HotFixMode.UI.Open<GuildQuitView>());
-        OnClick("Chatbtn", static () => JumpFunction.ToTarget(JumpFunction.JumpTarget.ChatView, 0).Forget());
+        OnClick("Chatbtn", static () => HotFixMode.UI.Open<ChatView>(1));
         OnClick("Title1", () => DisposeIntroAndNotice(false));
         OnClick("Title2", () => DisposeIntroAndNotice(true));
     }

@@ -1,0 +1,104 @@
+using GameFramework.Kestrav;
+using EXTool = HotFix.Kestrav.EXTool;
+using LocalServer.Player;
+
+namespace GameTests.Social;
+
+/// <summary>Talking, listening and not listening, played in the window.</summary>
+public sealed class ChatTests : PlayedTest
+{
+    private static ChatModel Model => HotFixMode.GameModel.GetModel<ChatModel>();
+
+    [Fact]
+    public async Task What_was_said_is_listed_once_confirmed_and_is_there_again_the_next_day()
+    {
+        var window = await Open();
+        Say(window, "World", "hi | there");
+        Game.WaitUntil(() => Lines(window, "World").Any(static line => line.Contains("hi | there")), "it is confirmed");
+        Say(window, "World", "too soon");
+        Assert.Single(Lines(window, "World"));
+
+        Game.Hand.Seconds(4);
+        Say(window, "World", "<size=300>LOOK");
+        Game.WaitUntil(() => Lines(window, "World").Count == 2, "the second one stands");
+        Assert.EndsWith("<size=300>LOOK", Content(window, "World").Children[1].GetComponent<Text>()!.PlainText.Replace("\u2060", ""));
+
+        // A line that broke swallows a confirmation, and the next one belongs to the next words.
+        Game.Meanwhile(server.StopAsync);
+        Game.WaitForView("ReconnectView");
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
+        Game.Hand.Seconds(4);
+        Say(window, "World", "still here");
+        Game.WaitUntil(() => Lines(window, "World").Count == 3, "the third one stands");
+
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginOutAccount().Forget();
+        playing.LogIn("Nan");
+        Assert.Equal(["hi | there", "<size=300>LOOK", "still here"], Model.GetChannel(1)!.Lines.Select(static line => line.Content));
+    }
+
+    [Fact]
+    public async Task Whoever_is_blocked_is_not_heard_until_he_is_forgiven()
+    {
+        var window = await Open();
+        var (bob, role) = server.Play("Bob");
+        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
+        void Shout(string text) => bob.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { ChatChl = 1, Content = text });
+        Shout("moo");
+        Game.WaitUntil(() => Lines(window, "World").Count == 1, "Bob is heard");
+
+        // More lines come while the player makes up his mind, and push the clicked one away.
+        Game.Hand.Click(Content(window, "World").Children[0]);
+        var dialog = window.Widget("clickdialog");
+        Assert.True(dialog.ActiveSelf);
+        for (int i = 0; i < 21; i++)
+            Model.GetChannel(1)!.Add(new ChatMessageNty { ChatChl = 1, SrcName = "Crowd", SrcID = 5, Content = "boo" });
+        Game.Hand.Click(EXTool.GetReferceKey(dialog, "0")!);
+        Assert.Equal(["Bob"], Model.blackList);
+        Shout("moo again");
+        Game.Hand.Seconds(1);
+        Assert.DoesNotContain(Model.GetChannel(1)!.Lines, static line => line.Content == "moo again");
+
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginOutAccount().Forget();
+        playing.LogIn("Nan");
+        Assert.Equal(["Bob"], Model.blackList);
+        HotFixMode.UI.Open<BlackListView>();
+        var list = Game.WaitForView("BlackListView");
+        Game.Hand.Seconds(0.5);
+        Game.Hand.Click(list.GetComponentsInChildren<Text>().First(static text => text.Value == "Bob").Owner.Parent!.Widget("delete"));
+        Assert.Empty(Model.blackList);
+        bob.Dispose();
+    }
+
+    [Theory]
+    [InlineData("chat_system_key1", "Toast|x#101009", "Toast hatched Duke Cindertail. The neighbours have complained.")]
+    [InlineData("chat_system_key3", "a@b|12|<b>", "a@b has beaten stage 12 and left footprints on the carpet.")]
+    [InlineData("chat_system_key0", "1|2|3|4|5", "")]
+    public async Task Lines_of_the_game_name_things_in_the_players_language(string format, string content, string text)
+    {
+        await Open();
+        string line = ChatLine.Write(new ChatMessageNty { ChatChl = 4, SrcName = format, Content = content }, ownRole: 1, isChosen: false);
+        Assert.Equal(text, System.Text.RegularExpressions.Regex.Replace(line, "<[^\u2060][^>]*>", ""));
+    }
+
+    private static void Say(SceneObject window, string page, string text)
+    {
+        EXTool.GetReferceKey<InputField>(window.Widget(page), "InputField")!.Value = text;
+        UIEventListener.Get(EXTool.GetReferceKey(window.Widget(page), "sendbtn")!, "").onClick!(window);
+    }
+
+    private static List<string> Lines(SceneObject window, string page) =>
+        [.. Content(window, page).Children.Select(static line => line.GetComponent<Text>()!.Value)];
+
+    private static SceneObject Content(SceneObject window, string page) => EXTool.GetReferceKey<ScrollView>(window.Widget(page), "Scroll View")!.Content;
+
+    private async Task<SceneObject> Open()
+    {
+        await server.PrepareAsync(static role => role.Get<Profile>().BestStage = 50);
+        playing = new PlayingGame(server);
+        HotFixMode.UI.Open<ChatView>();
+        var window = Game.WaitForView("ChatView");
+        Game.Hand.Seconds(0.5);
+        return window;
+    }
+}
