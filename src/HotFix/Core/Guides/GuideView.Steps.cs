@@ -12,12 +12,22 @@ public sealed partial class GuideView
     /// <summary>From the dialog to the finger of a step that points at nothing.</summary>
     private static readonly Vector2 FromDialog = new(195.3f, -62);
 
-    /// <summary>The last one leaves the merge board and the battle places above it free.</summary>
-    private static readonly Vector2[] DialogPlaces =
-        [new(-48.3f, 100), new(-48.3f, -123.6f), new(-100, -354), new(-100, -550), new(-48.3f, 372)];
+    private static readonly Vector2 UsualBubble = new(720, 250);
 
-    /// <summary>At the last one, the speaker stands below the first row of a list in the panels.</summary>
-    private static readonly Vector2[] SpeakerPlaces = [new(365, -590), new(365, -750), new(365, -300), new(365, -850)];
+    /// <summary>
+    /// Where the bubble stands, and how large it is. The fifth leaves the merge board and the battle places above it free; the last four
+    /// belong to the talks about the whistle, the first arrival, the first fight and the first devil.
+    /// </summary>
+    private static readonly (Vector2 Place, Vector2 Size)[] DialogPlaces =
+    [
+        (new(-48.3f, 100), UsualBubble), (new(-48.3f, -123.6f), UsualBubble), (new(-100, -354), UsualBubble), (new(-100, -550), UsualBubble),
+        (new(-48.3f, 372), UsualBubble),
+        (new(-135, -230), new(630, 200)), (new(-165, 149), new(630, 210)), (new(-100, -45), new(760, 250)), (new(0, 826), new(780, 196)),
+    ];
+
+    /// <summary>Where the speaker's feet are. At the fourth she stands below the first row of a list in the panels; the others belong to the same talks.</summary>
+    private static readonly Vector2[] SpeakerPlaces =
+        [new(365, -590), new(365, -750), new(365, -300), new(365, -850), new(310, -600), new(340, -196), new(340, -680)];
 
     private readonly GuideMask guideMaskComponent;
     private readonly float shade;
@@ -51,7 +61,9 @@ public sealed partial class GuideView
             && playerModel.GetTypeObjectConfigByID(id) is { } row)
             Name(row.name, 240);
         npc.SetActive(step.npcPosition != 0);
-        Place(npc, SpeakerPlaces, step.npcPosition);
+        // 0 leaves her where she is.
+        if (SpeakerPlaces.ElementAtOrDefault(step.npcPosition - 1) is var place && place != default)
+            npc.Transform.LocalPosition = new Vector3(place, 0);
 
         void Name(string key, float height)
         {
@@ -64,7 +76,11 @@ public sealed partial class GuideView
     {
         // Hidden first, so that it springs up anew.
         dialog.SetActive(false);
-        Place(dialog, DialogPlaces, step.talkPosition);
+        if (DialogPlaces.ElementAtOrDefault(step.talkPosition - 1) is var (place, size) && size != default)
+        {
+            dialog.Transform.LocalPosition = new Vector3(place, 0);
+            dialog.Transform.SizeDelta = size;
+        }
         if (step.talk.Length == 0)
             return;
         EXTool.SetText(sceneObject, "TalkText", HotFixMode.Localization.Get(step.talk));
@@ -130,12 +146,5 @@ public sealed partial class GuideView
             thumb.Transform.Position = point.Transform.Position;
         else
             thumb.Transform.LocalPosition = hole.LocalPosition + new Vector3(hole.Rect.Right - 50, hole.Rect.Center.Y, 0);
-    }
-
-    /// <summary>Moves a widget to the numbered place; 0 leaves it where it is.</summary>
-    private static void Place(SceneObject widget, Vector2[] places, int number)
-    {
-        if (number >= 1 && number <= places.Length)
-            widget.Transform.LocalPosition = new Vector3(places[number - 1], 0);
     }
 }

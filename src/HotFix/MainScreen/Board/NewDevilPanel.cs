@@ -71,6 +71,7 @@ internal sealed class NewDevilPanel : UIPart
         opening.GetOrAddComponent<Canvas>().SortingOrder = board.Depth + 92;
         opening.SetActive(true);
         devilCompound.SetActive(true);
+        EXTool.TrySetActive(InPanel("titleIcon"), true);
         EXTool.TrySetActive(InPanel("tips"), isSkippable);
         HotFixMode.Audio.PlayUISound("mowanghecheng.wav");
         sureBtn.SetActive(false);
@@ -121,6 +122,8 @@ internal sealed class NewDevilPanel : UIPart
         bool canGrow = EXTool.FunctionUnlockState(GameFunction.DevilGrowth) == FunctionUnlockEnum.Unlocked;
         if (!canGrow)
             GuideManager.SendTirggerEvent(GuideTriggerConst.FIRST_COMPOUND_DEVIL);
+        // The guide speaks in the title's place.
+        EXTool.TrySetActive(InPanel("titleIcon"), !GuideManager.CheckGuidePlaying());
         sureBtn.Transform.LocalPosition = sureBtnPos with { X = canGrow ? MathF.Abs(checkBtn.Transform.LocalPosition.X) : 0 };
         checkBtn.SetActive(canGrow);
         sureBtn.SetActive(true);
