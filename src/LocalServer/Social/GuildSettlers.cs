@@ -8,6 +8,9 @@ public sealed class GuildSettlers(GameTables tables, TimeProvider clock) : IServ
     private const int Variety = 6;
     private const int Elites = 2;
 
+    /// <summary>So often at most somebody has signed in before the world's first day.</summary>
+    private const int Diligence = 12;
+
     public void Settle(GuildHall hall)
     {
         if (hall.Edition == Edition)
@@ -36,13 +39,17 @@ public sealed class GuildSettlers(GameTables tables, TimeProvider clock) : IServ
         {
             Id = id, Icon = icons[index % icons.Count].icon, Hour = (clock.Today - (weeks * GameTime.DaysOfWeek)) * GameTime.HoursOfDay, Name = invented.Name[^1],
         };
-        for (int i = FewestMembers + Robots.Roll(Variety, index, weeks); i > 0 && strangers.TryDequeue(out ulong member); i--)
+        int size = FewestMembers + Robots.Roll(Variety, index, weeks);
+        long day = clock.StartOf(guild.Hour / GameTime.HoursOfDay);
+        while (guild.Members.Count < size && strangers.TryDequeue(out ulong member))
         {
-            guild.Members[member] = new GuildMember();
+            int signIns = Robots.Roll(Diligence, index, guild.Members.Count);
+            guild.Members[member] = new GuildMember { Experience = signIns * GuildRules.SignIn };
+            guild.Experience += signIns * GuildRules.SignIn;
             guild.Records.Add(new GuildRecord
             {
                 operate = (uint)(guild.Members.Count == 1 ? EGuildRecord.EGR_CREATE : EGuildRecord.EGR_ADD), Actor = member,
-                timestamp = (ulong)(clock.StartOf(guild.Hour / GameTime.HoursOfDay) + (guild.Members.Count * 3701)),
+                timestamp = (ulong)(day + ((clock.Seconds - day) * (guild.Members.Count - 1) / size)),
             });
         }
         Furnish(guild, invented);

@@ -63,7 +63,7 @@ public sealed class GuildWindowTests : PlayedTest
         Game.Hand.Click(Open(guild, "Exitbtn", "GuildQuitView").Widget("AffirmBtn"));
         Game.WaitForView("GuildListView");
         Assert.Null(Game.FindView("GuildQuitView"));
-        Assert.False(Model.HasGuild);
+        Game.WaitUntil(static () => !Model.HasGuild, "he has left");
     }
 
     [Fact]

@@ -30,8 +30,10 @@ internal sealed class GuildMemberView : GuildPage
         OnClick("PutInbtn", OnClickApply);
         OnClick(cancelbtn, OnClickWithdraw);
         Show("SignInbtn", preview is null);
-        if (preview is not null)
-            ShowApplication(preview.apply == 1);
+        if (preview is null)
+            return;
+        EXTool.SetText(Find("PutInbtn"), "text", HotFixMode.Localization.Get(preview.autojoin == 1 ? "Guild_Join" : "Guild_Button_25"));
+        ShowApplication(preview.apply == 1);
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
