@@ -15,7 +15,7 @@ public static class ArenaGroup
     /// <summary>What somebody with that score must have won, and how many fights it took him.</summary>
     public static (int Fights, int Victories) RecordOf(int place, int score)
     {
-        int victories = score / ScoreOfVictory;
+        int victories = (score + ScoreOfVictory - 1) / ScoreOfVictory;
         return (victories + (victories * (place % 7 + 2) / 12), victories);
     }
 

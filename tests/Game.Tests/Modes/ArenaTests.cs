@@ -1,5 +1,6 @@
 using HotFix.Kestrav.Battle;
 using LocalServer.Devils;
+using LocalServer.Modes;
 using LocalServer.Player;
 
 namespace GameTests.Modes;
@@ -58,14 +59,43 @@ public sealed class ArenaTests : PlayedTest
         Assert.False(GlobalVariable.isAutoSkill);
     }
 
+    [Fact]
+    public async Task A_new_division_is_told_once_tickets_are_for_sale_and_midnight_brings_nobody_twice()
+    {
+        int lastMonday = new DateOnly(2030, 4, 22).DayNumber;
+        await server.ChangeAsync(roleId, role => role.Get<ArenaRun>().Week = new ArenaWeek { Monday = lastMonday, Score = 3000, Fights = 20, Victories = 16 });
+        var lobby = Open();
+        var news = Game.WaitForView("ArenaPromotionView");
+        Game.WaitForLight();
+        Game.Hand.Click(news.Widget("confirmBtn"));
+        WaitForTeams(lobby);
+
+        await server.ChangeAsync(roleId, static role => (role.Get<ArenaRun>().Tickets.Held, role.Get<ArenaRun>().Tickets.Refills) = (0, 12));
+        JumpFunction.SendViewEvent(UINotifyEventArg.UINotifyEvent.ResetAt12Point);
+        var middle = lobby.Widget("middleBottom");
+        Game.WaitUntil(() => middle.Widget("vs").Widget("buyBg").ActiveSelf && !EXTool.IsMasked, "a ticket is for sale");
+        Game.Hand.Seconds(1);
+        Assert.Null(Game.FindView("ArenaPromotionView"));
+        Assert.Equal(5, HotFixMode.Character.GetCharactersListStandPoint(0).Count);
+        var question = playing.Open(middle.Widget("vs"), "buyBg", "DialogOKCancelView");
+        Game.Hand.Click(question.Widget("confrimbtn"));
+        Game.WaitUntil(() => middle.Widget("startBtn").Widget("time").ReadText() == "Fights 1/6", "one more fight is possible");
+        Assert.False(middle.Widget("vs").Widget("buyBg").ActiveSelf);
+    }
+
     private SceneObject Enter()
+    {
+        var lobby = Open();
+        WaitForTeams(lobby);
+        return lobby;
+    }
+
+    private SceneObject Open()
     {
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         var map = playing.OpenPanel("world");
         Game.Hand.Click(map.Widget("build").Widget("3").Widget("icon"));
-        var lobby = Game.WaitForView("ArenaView");
-        WaitForTeams(lobby);
-        return lobby;
+        return Game.WaitForView("ArenaView");
     }
 
     private void WaitForTeams(SceneObject lobby)
