@@ -3,7 +3,7 @@ namespace LocalServer.Modes;
 /// <summary>The invented rivals of an arena group. They fight all week, so whoever stays away falls behind.</summary>
 public static class ArenaGroup
 {
-    private const int BestScoreOfWeek = 800;
+    private const int BestScoreOfWeek = 700;
     private const int MoreInEachGrade = 100;
     private const int ScoreOfVictory = 22;
 

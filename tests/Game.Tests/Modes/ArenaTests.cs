@@ -60,6 +60,23 @@ public sealed class ArenaTests : PlayedTest
     }
 
     [Fact]
+    public async Task Who_gives_up_has_lost_and_a_report_that_nobody_expects_leads_to_the_lobby()
+    {
+        var fight = Fight(Enter());
+        GiveUp(fight);
+        var result = Game.WaitForView("ArenaResultView");
+        Game.Hand.Seconds(1);
+        Assert.False(result.Widget("info").Widget("win").ActiveSelf);
+        fight = Fight(playing.Open(result, "confirmBtn", "ArenaView"));
+        await server.ChangeAsync(roleId, static role => role.Get<ArenaRun>().Code = 0);
+        GiveUp(fight);
+        var lobby = Game.WaitForView("ArenaView");
+        WaitForTeams(lobby);
+        Assert.StartsWith("0 won, 1 lost", lobby.Widget("middleBottom").Widget("infoBg").Widget("record").Widget("owner").ReadText());
+        Assert.Equal(BattleType.Arena, HotFixMode.Battle.currentBattleType);
+    }
+
+    [Fact]
     public async Task A_new_division_is_told_once_tickets_are_for_sale_and_midnight_brings_nobody_twice()
     {
         int lastMonday = new DateOnly(2030, 4, 22).DayNumber;
@@ -81,6 +98,21 @@ public sealed class ArenaTests : PlayedTest
         Game.Hand.Click(question.Widget("confrimbtn"));
         Game.WaitUntil(() => middle.Widget("startBtn").Widget("time").ReadText() == "Fights 1/6", "one more fight is possible");
         Assert.False(middle.Widget("vs").Widget("buyBg").ActiveSelf);
+    }
+
+    private SceneObject Fight(SceneObject lobby)
+    {
+        WaitForTeams(lobby);
+        Game.WaitForLight();
+        var fight = playing.Open(lobby.Widget("middleBottom"), "startBtn", "ArenaFightView");
+        Game.WaitForLight();
+        return fight;
+    }
+
+    private void GiveUp(SceneObject fight)
+    {
+        var question = playing.Open(fight.Widget("top"), "AwayBtn", "DialogOKCancelView");
+        Game.Hand.Click(question.Widget("confrimbtn"));
     }
 
     private SceneObject Enter()

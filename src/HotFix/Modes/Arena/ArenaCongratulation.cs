@@ -32,30 +32,3 @@ public abstract class ArenaCongratulation : UIView
             ArenaWidgets.ShowReward(EXTool.GetReferceKey(info, FormattableString.Invariant($"{i}")), items.ElementAtOrDefault(i)?.objectId ?? 0, items.ElementAtOrDefault(i)?.count ?? 0);
     }
 }
-
-/// <summary>The player has moved up into another division.</summary>
-[UIView("Arena")]
-public sealed class ArenaPromotionView(SceneObject sceneObject) : ArenaCongratulation(sceneObject)
-{
-    protected override void Init()
-    {
-        uint grade = arenaOpenData.grade;
-        ArenaWidgets.ShowDivision(info, grade);
-        if (arenaModel.arenaLevelList.Find(row => row.level + 1 == grade) is { } left)
-            ShowRewards([.. left.promotion_object_ids.Zip(left.promotion_object_amounts, static (id, count) => new ObjectItem { objectId = id, count = count })]);
-    }
-}
-
-/// <summary>How the last week ended, and what it paid.</summary>
-[UIView("Arena")]
-public sealed class ArenaLastWeekRecordView(SceneObject sceneObject) : ArenaCongratulation(sceneObject)
-{
-    protected override void Init()
-    {
-        var data = arenaOpenData;
-        ArenaWidgets.ShowDivision(info, data.lastgrade);
-        EXTool.SetText(info, "tips", EXTool.Format("Arena_Desc45", ArenaWidgets.GetLevelName(data.lastgrade), data.lastrank));
-        ShowRewards(HotFixMode.GameModel.GetModel<PlayerModel>().GetRankReward(
-            (int)data.lastgrade, (int)data.lastrank, data.lastrank / (float)Math.Max(1, data.lastnum)));
-    }
-}

@@ -12,6 +12,9 @@ public sealed class ArenaModel : GameModel
     /// <summary>The form that devils have after their second fusion.</summary>
     private const int GrownUp = 2;
 
+    /// <summary>Whatever a server says, nobody else finds a place.</summary>
+    private const int MostDevils = 6;
+
     private readonly FightReport<Msg_ArenaEndReq> report = new(MessageID.MSG_ARENA_END_REQ);
 
     /// <summary>Seals the report of the fight that was begun last.</summary>
@@ -121,7 +124,7 @@ public sealed class ArenaModel : GameModel
             });
         var characters = HotFixMode.GameModel.GetModel<CharacterModel>();
         List<DevilData> team = [];
-        foreach (var hero in heroes ?? [])
+        foreach (var hero in heroes?.Take(MostDevils) ?? [])
         {
             hero.evolv = characters.GetCharcterConfig(hero.heroid)?.advance == 1 ? GrownUp : 0;
             var devil = new DevilData { item = hero };

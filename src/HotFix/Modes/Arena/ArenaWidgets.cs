@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace HotFix.Kestrav;
 
 /// <summary>What several screens of the arena show alike.</summary>
@@ -19,7 +21,7 @@ internal static class ArenaWidgets
     public static string ToPercent(double part, double whole) => FormattableString.Invariant($"{(whole == 0 ? 0 : part / whole):0.00%}");
 
     /// <summary>By how much a score changed.</summary>
-    public static string GetChange(int change) => change.ToString("+0;-0;0", System.Globalization.CultureInfo.InvariantCulture);
+    public static string GetChange(int change) => change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
 
     /// <summary>A division's coat of arms and its written name.</summary>
     public static void ShowDivision(SceneObject? info, uint grade, string title = "levelTextBg")

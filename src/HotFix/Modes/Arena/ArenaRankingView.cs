@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace HotFix.Kestrav;
 
 /// <summary>Everybody in the player's group.</summary>
@@ -51,7 +53,7 @@ public sealed class ArenaRankingView : UIView
             return;
         float row = cell.Transform.Height + circularScrollView.m_Spacing;
         float longest = Math.Max(0, (row * ranks.Count) - circularScrollView.m_Spacing - scroll.Viewport.Rect.Height);
-        scroll.ContentPosition = new System.Numerics.Vector2(0, Math.Clamp((index - RowsAbove) * row, 0, longest));
+        scroll.ContentPosition = new Vector2(0, Math.Clamp((index - RowsAbove) * row, 0, longest));
     }
 
     private void InitScrollViewItem(SceneObject cell, int index)
@@ -67,50 +69,5 @@ public sealed class ArenaRankingView : UIView
         for (int medal = 1; medal <= 3; medal++)
             EXTool.TrySetActive(EXTool.GetReferceKey(cell, FormattableString.Invariant($"medal{medal}")), medal == index + 1);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "rankNum"), index >= 3);
-    }
-}
-
-/// <summary>The player's last fights, the newest first.</summary>
-[UIView("Arena")]
-public sealed class ArenaRecentrecordView : UIView
-{
-    private readonly ArenaModel arenaModel = HotFixMode.GameModel.GetModel<ArenaModel>();
-    private readonly UICircularScrollView circularScrollView;
-    private List<ArenaRecord> records = [];
-
-    public ArenaRecentrecordView(SceneObject sceneObject) : base(sceneObject)
-    {
-        circularScrollView = Find<UICircularScrollView>("ScrollView");
-        circularScrollView.Init(InitScrollViewItem);
-    }
-
-    public override void OnEnter(params object?[] parameters)
-    {
-        base.OnEnter(parameters);
-        circularScrollView.ShowList(0);
-        Show("empty", false);
-        arenaModel.SendArenaRecord();
-    }
-
-    public override void HandleEventNotify(object? sender, IEventArgs? arg)
-    {
-        if (ViewNews.ArenaRecord.TryRead(arg, out var answer))
-            Init(answer.records);
-    }
-
-    private void Init(List<ArenaRecord> answer)
-    {
-        records = [.. Enumerable.Reverse(answer)];
-        circularScrollView.ShowList(records.Count);
-        Show("empty", records.Count == 0);
-    }
-
-    private void InitScrollViewItem(SceneObject cell, int index)
-    {
-        var record = records[index];
-        EXTool.SetText(cell, "result", HotFixMode.Localization.Get(record.win == 1 ? "Arena_50" : "Arena_51"));
-        EXTool.SetText(cell, "level", EXTool.Format("Arena_53", EXTool.GetBigLongNumber(record.score + (double)record.add), ArenaWidgets.GetChange(record.add)));
-        EXTool.SetText(cell, "enemyName", EXTool.Format("Arena_52", record.name, EXTool.GetBigLongNumber(record.soul)));
-        EXTool.SetText(cell, "time", EXTool.GetServerNowTime((long)Math.Min(record.timestamp, long.MaxValue)).ToString("HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture));
     }
 }
