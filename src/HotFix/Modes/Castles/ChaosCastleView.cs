@@ -12,16 +12,9 @@ public sealed class ChaosCastleView : UIView, IUpdate
     private const string Music = "ditu.mp3";
     private const string UsualMusic = "tongyong.mp3";
 
-    /// <summary>Where the masters stand on their mats; they aren't equally broad.</summary>
-    private static readonly Dictionary<string, Vector3> IconPlaces = new()
-    {
-        ["201009"] = new Vector3(35, -150, 0), ["201010"] = new Vector3(8, -115, 0), ["201011"] = new Vector3(0, -135, 0), ["201012"] = new Vector3(0, -160, 0),
-    };
-
-    /// <summary>Wings and tools must not stick out of the bars.</summary>
-    private const float ScaleBehindBars = 0.76f;
-
-    private static readonly Vector3 UsualPlace = new(20, -160, 0);
+    /// <summary>So that the masters fit into their gates; wings and tools must not stick out of the bars.</summary>
+    private const float MasterScale = 0.86f;
+    private const float ScaleBehindBars = 0.66f;
 
     private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
@@ -106,8 +99,7 @@ public sealed class ChaosCastleView : UIView, IUpdate
         EXTool.SetTexture(EXTool.GetReferceKey<Image>(card, "gate"), "Castle", FormattableString.Invariant($"gate{row.map}.png"), pathType: 1).Forget();
         var icon = EXTool.GetReferceKey(card, "icon")!;
         EXTool.LoadSkeletonIcon(icon, row.icon);
-        icon.Transform.LocalPosition = IconPlaces.GetValueOrDefault(row.icon, UsualPlace);
-        icon.Transform.LocalScale = new Vector3(progress.IsOpen ? 1 : ScaleBehindBars);
+        icon.Transform.LocalScale = new Vector3(progress.IsOpen ? MasterScale : ScaleBehindBars);
 
         Show("lock", !progress.IsOpen);
         Show("nexttips", isWaiting && !isStageMissing);
