@@ -153,7 +153,8 @@ public sealed class FirstPayView : UIView
     private void OnClickCloseDevilCompound()
     {
         Show("devilCompound", false);
-        EXTool.PopRewardView(items);
+        // He has had his entrance.
+        EXTool.PopRewardView(items.Where(static item => item.ItemID != Devil));
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
         SendViewEvent(UINotifyEvent.FirstPayFinish);
     }

@@ -23,6 +23,11 @@ public static partial class EXTool
     /// <summary>Shows what a task pays.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards, uint taskId)
     {
+        if (rewards.Any(static item => HotFixMode.GameModel.GetModel<CharacterModel>().CheckIsDevil(item.ItemID)))
+        {
+            PopRewardView(rewards);
+            return;
+        }
         List<ObjectItem> items = [.. rewards.Where(static item => GetObjectConfig(item.ItemID) is not null).Select(static item => new ObjectItem { objectId = item.ItemID, count = item.ItemNum })];
         var task = taskId == 0 ? null : HotFixMode.GameModel.GetModel<TaskModel>().GetTaskConfig((int)taskId);
         HotFixMode.UI.OpenInTurn<TaskRewardView>(items, task);

@@ -27,8 +27,7 @@ public sealed class Sky
     public bool IsTaken => shown.Count > 0;
 
     /// <summary>The player looks at the fight: no window, show or guide has his attention.</summary>
-    public static bool IsSeen => !GuideManager.CheckGuidePlaying() && !HotFixMode.UI.allUIView.Values.Any(static view =>
-        !view.isClose && (view is MainView main ? main.IsSkyCovered : view is not (GuideView or FightValChangeView)));
+    public static bool IsSeen => !GuideManager.CheckGuidePlaying() && HotFixMode.UI.IsFightSeen;
 
     public bool IsFree(SkyBanner banner) => IsSeen && !shown.Any(other => other < banner);
 

@@ -107,6 +107,15 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         openViews.Values.Concat(dialogs.Values).FirstOrDefault(view =>
             view.sceneObject.Exists() && EXTool.GetTemplateName(view.sceneObject) == name);
 
+    /// <summary>Nothing lies over the fight of the main screen, or is about to.</summary>
+    public bool IsFightSeen => stack.TrueForAll(config => views.GetValueOrDefault(config) switch
+    {
+        MainView main => !main.IsSkyCovered,
+        GuideView or FightValChangeView => true,
+        null => config == GetTemplate(typeof(FightValChangeView)),
+        _ => false,
+    });
+
     /// <summary>The window that lies on top, without its shade; null when only screens are open.</summary>
     public SceneObject? FindWindow() => openViews.Values.Concat(dialogs.Values)
         .Where(static view => !view.isClose && view is not MainView && view.sceneObject.Exists())
