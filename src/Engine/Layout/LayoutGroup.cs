@@ -88,7 +88,7 @@ public sealed class VerticalGroup : LayoutGroup
     }
 }
 
-/// <summary>Places children in rows of equal cells, each row from the left.</summary>
+/// <summary>Places children in rows of equal cells.</summary>
 [TemplateElement("GridGroup")]
 public sealed class GridGroup : LayoutGroup
 {
@@ -99,6 +99,9 @@ public sealed class GridGroup : LayoutGroup
 
     /// <summary>Cells in a row; 0 for as many as fit.</summary>
     public int Columns { get; set; }
+
+    /// <summary>Where the cells of a row that isn't full stand: 0 from the left, 0.5 in its middle.</summary>
+    public float RowAlign { get; set; }
 
     public override void Arrange()
     {
@@ -118,7 +121,9 @@ public sealed class GridGroup : LayoutGroup
             if (!child.ActiveSelf)
                 continue;
             child.Transform.SizeDelta = CellSize;
-            Place(child, new Vector2(left + index % columns * (CellSize.X + gap.X), Padding + index / columns * (CellSize.Y + gap.Y)));
+            var (row, column) = Math.DivRem(index, columns);
+            float free = widest - Math.Min(columns, shown - row * columns);
+            Place(child, new Vector2(left + (column + free * RowAlign) * (CellSize.X + gap.X), Padding + row * (CellSize.Y + gap.Y)));
             index++;
         }
         if (FitContent)

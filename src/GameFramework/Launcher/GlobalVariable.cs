@@ -24,6 +24,11 @@ public static class GlobalVariable
     /// <summary>What an account logs in with that was given no password of its own.</summary>
     public static string defaultPwd = "";
 
+    /// <summary>The game's page in the store, its page elsewhere, and the invitation to its players' group chat; empty for none.</summary>
+    public static string storeUrl = "";
+    public static string pageUrl = "";
+    public static string groupChatUrl = "";
+
     /// <summary>A platform SDK is active, by its own word.</summary>
     public static bool useSDK;
 
@@ -72,6 +77,14 @@ public static class GlobalVariable
     /// <summary>An HTTP address on the server.</summary>
     public static string GetServerUrl(string path) => $"http://{ServerIp}:{httpPort}{path}";
 
+    /// <summary>Opens a page in the player's browser; false when there is no address.</summary>
+    public static bool OpenLink(string address)
+    {
+        if (address.Length > 0)
+            GameEngine.Current.OpenLink(address);
+        return address.Length > 0;
+    }
+
     /// <summary>Puts everything back to its start value, for the next run in the same process.</summary>
     public static void Reset(ProgramSettings settings)
     {
@@ -83,5 +96,8 @@ public static class GlobalVariable
         loginPort = settings.LoginPort;
         httpPort = settings.HttpPort;
         defaultPwd = settings.DefaultPassword;
+        storeUrl = settings.StoreUrl;
+        pageUrl = settings.PageUrl;
+        groupChatUrl = settings.GroupChatUrl;
     }
 }

@@ -41,6 +41,15 @@ public sealed class ProgramSettings
     /// <summary>The password of accounts that chose none, and of those that a platform's SDK signs in.</summary>
     public string DefaultPassword { get; set; } = "271828";
 
+    /// <summary>The game's page in the store, for players who like it; empty while it has none, like the next two.</summary>
+    public string StoreUrl { get; set; } = "";
+
+    /// <summary>Where the makers tell what is new.</summary>
+    public string PageUrl { get; set; } = "";
+
+    /// <summary>The invitation to the players' group chat.</summary>
+    public string GroupChatUrl { get; set; } = "";
+
     public bool CloseGuide { get; set; }
 
     public bool UnlockAllFunctions { get; set; }

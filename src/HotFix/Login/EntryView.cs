@@ -5,13 +5,19 @@ using static UINotifyEventArg;
 /// <summary>What the screens before the game share: the logo, the small buttons in the corner, and the way in once the role is there.</summary>
 public abstract class EntryView : UIView
 {
+    /// <summary>The game's own server may still be getting up when the first screen asks for its notices.</summary>
+    private const int MostQuestions = 10;
+
+    private const int QuestionPause = 1500;
+
+    private readonly ChatModel chatModel = HotFixMode.GameModel.GetModel<ChatModel>();
     protected readonly AccountModel accountModel = HotFixMode.GameModel.GetModel<AccountModel>();
     protected readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
 
     protected EntryView(SceneObject sceneObject) : base(sceneObject)
     {
         playerModel.enterGame = sceneObject;
-        EXTool.TrySetActive(Find("noticebtn"), false);
+        OnClick("noticebtn", static () => HotFixMode.UI.Open<NoticeView>());
         OnClick("settingbtn", static () => HotFixMode.UI.Open<LoginSetView>());
         OnClick("repairBtn", AskToRepair);
     }
@@ -24,18 +30,31 @@ public abstract class EntryView : UIView
         base.OnEnter(parameters);
         if (playerModel.playerName.TryGetValue((int)HotFixMode.Localization.Language, out var language))
             EXTool.SetLogo(EXTool.GetReferceKey<Image>(sceneObject, "logo"), language.logo);
+        ShowNoticeButton();
+        AskForNotices().Forget();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.LoginRoleSuccess })
-            LoadMainView().Forget();
+        switch ((arg as UINotifyEventArg)?.notifyEvnet)
+        {
+            case UINotifyEvent.LoginRoleSuccess:
+                LoadMainView().Forget();
+                break;
+            case UINotifyEvent.GameNoticeReturn:
+                ShowNoticeButton();
+                break;
+        }
     }
 
     /// <summary>Leads into the game and closes the screens before it.</summary>
     public Task LoadMainView() => MainScreenEntry.Open(this, CloseEntryViews);
 
-    protected virtual void CloseEntryViews() => HotFixMode.UI.RemoveUI(this, isDestroy: true);
+    protected virtual void CloseEntryViews()
+    {
+        HotFixMode.UI.RemoveUI<NoticeView>(isDestroy: true);
+        HotFixMode.UI.RemoveUI(this, isDestroy: true);
+    }
 
     /// <summary>Gives a button its picture, which carries words of the player's language.</summary>
     protected void SetWords(string key, string sprite)
@@ -48,6 +67,16 @@ public abstract class EntryView : UIView
     {
         await LoadAnime.Show(LoadAnime.Role);
         accountModel.SendSelectedServerList(currentSerId);
+    }
+
+    private void ShowNoticeButton() => Show("noticebtn", chatModel.noticeDataList.Count > 0);
+
+    private async Task AskForNotices()
+    {
+        int questions = 0;
+        do
+            chatModel.SendGameNoticePack();
+        while (await Wait(QuestionPause) && chatModel.noticeDataList.Count == 0 && ++questions < MostQuestions);
     }
 
     private static void AskToRepair() => 

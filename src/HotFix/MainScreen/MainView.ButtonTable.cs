@@ -20,7 +20,7 @@ public sealed partial class MainView
         new("setting", GameFunction.Settings, Open<MainSetView>),
         new("activities", GameFunction.Events, Open<ActivitiesView>),
         new("shrink", GameFunction.Menu, Open: null),
-        new("FollowBtn", GameFunction.FollowUs, ComeBackLater) { IsOffered = () => playerModel.followShow },
+        new("FollowBtn", GameFunction.FollowUs, Open<FollowView>) { IsOffered = () => playerModel.followShow },
         new("InviteBtn", GameFunction.Invite, Open<InviteView>) { IsOffered = () => playerModel.inviteShow },
         new("handbookBtn", 0, Open<HandbookView>) { IsOffered = () => playerModel.clientDataDic.GetValueOrDefault(HandbookModel.Flag) != 0 },
         new("shouchong", 0, Open<FirstPayView>) { IsOffered = MayPayFirst },

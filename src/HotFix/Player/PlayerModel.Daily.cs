@@ -70,7 +70,7 @@ public sealed partial class PlayerModel
         HotFixMode.Network.Send(MessageID.MSG_APP_COMMENT_DATA_REQ, new Msg_AppCommentDataReq { RoleID = roleId });
 
     public void SendAppCommentAwardReq(int type) =>
-        HotFixMode.Network.Send(MessageID.MSG_APP_COMMENT_AWARD_REQ, new Msg_AppCommentAwardReq { RoleID = roleId, CommentType = type });
+        HotFixMode.Network.SendCovered(MessageID.MSG_APP_COMMENT_AWARD_REQ, new Msg_AppCommentAwardReq { RoleID = roleId, CommentType = type });
 
     private void DecideGrade()
     {
@@ -85,11 +85,8 @@ public sealed partial class PlayerModel
             commentAward = answer.Received;
     }
 
-    private void ReceiveCommentAward(MessageRecvData data)
+    private void ReceiveCommentAward(Msg_AppCommentAwardAck answer)
     {
-        var answer = data.Read<Msg_AppCommentAwardAck>();
-        if (answer.RetCode != 0)
-            return;
         commentAward = answer.items.Count > 0 ? 2 : 1;
         if (answer.items.Count == 0)
             return;

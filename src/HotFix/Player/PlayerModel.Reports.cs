@@ -85,8 +85,8 @@ public sealed partial class PlayerModel
         var answer = await Post("clientfeedback", ("content", text[..length]));
         if (answer.Succeeded)
             SendViewEvent(UINotifyEvent.FeedbackSucceed);
-        else if (answer.Error.Contains(ForbiddenCharacters, StringComparison.Ordinal))
-            EXTool.TextTips("有违规字符");
+        else
+            EXTool.TextTips(answer.Error.Contains(ForbiddenCharacters, StringComparison.Ordinal) ? "有违规字符" : "FollowView_Lost");
     }
 
     private async Task AskForLinks()

@@ -66,7 +66,8 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         NetworkManager.AddListener(MessageID.MSG_BROAD_SVRTIME_NTY, RecvServerTimeNty);
         NetworkManager.AddListener(MessageID.MSG_BOXRAND_TIME_NTF, ReceiveBoxRandTimeNtf);
         NetworkManager.AddListener(MessageID.MSG_APP_COMMENT_DATA_ACK, ReceiveCommentData);
-        NetworkManager.AddListener(MessageID.MSG_APP_COMMENT_AWARD_ACK, ReceiveCommentAward);
+        NetworkManager.Answer<Msg_AppCommentAwardAck>(
+            MessageID.MSG_APP_COMMENT_AWARD_ACK, ReceiveCommentAward, _ => SendViewEvent(UINotifyEvent.GradeRefused));
     }
 
     public override void OnRoleLogout()

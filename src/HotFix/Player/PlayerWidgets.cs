@@ -11,10 +11,12 @@ public static class PlayerWidgets
 
     public static void ShowHead(Image? image, uint id) => EXTool.SetRoleHeadTexture(image, (int)GetHead(id));
 
+    public static void ShowFrame(Image? image, PlayerModel player) => ShowFrame(image, player, player.playerLevel);
+
     /// <summary>The frame that a player level wears. A level without a row keeps the last one.</summary>
-    public static void ShowFrame(Image? image, PlayerModel player)
+    public static void ShowFrame(Image? image, PlayerModel player, int level)
     {
-        if (!image.Exists() || !player.awardConfigs.TryGetValue(player.playerLevel, out var row))
+        if (!image.Exists() || !player.awardConfigs.TryGetValue(level, out var row))
             return;
         if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, FormattableString.Invariant($"{row.frame}")) is { } frame)
             image.Sprite = frame;

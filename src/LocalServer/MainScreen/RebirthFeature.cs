@@ -1,7 +1,7 @@
 namespace LocalServer.MainScreen;
 
 /// <summary>Trades the stages of this life for souls.</summary>
-public sealed class RebirthFeature(GameTables tables, Contracts contracts, SoulBonuses bonuses, Tasks tasks) : IFeature
+public sealed class RebirthFeature(GameTables tables, Contracts contracts, SoulBonuses bonuses, Attacks attacks, Tasks tasks) : IFeature
 {
     [Request(MessageID.MSG_HERO_REBIRTH_REQ)]
     public Msg_HeroRebirthAck Rebirth(Role role, Msg_HeroRebirthReq request)
@@ -15,6 +15,7 @@ public sealed class RebirthFeature(GameTables tables, Contracts contracts, SoulB
         int bonus = contracts.Value(role, GameParameter.MoreSouls) + contracts.Value(role, GameParameter.MoreRebirthSouls) + bonuses.Of(role);
         Money.Earn(role, EItemType.EIT_MONEY_SOUL, Math.Floor(souls * (1 + (bonus / 10_000.0)) * (request.bdouble != 0 ? 2 : 1)));
 
+        attacks.NoteBest(role);
         foreach (var unit in role.Get<Roster>().Units)
             unit.goldlv = 0;
         profile.Stage = 1;

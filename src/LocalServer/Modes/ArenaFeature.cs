@@ -147,6 +147,15 @@ public sealed class ArenaFeature(
         return new Msg_ArenaRecordAck { count = (uint)records.Count, records = records };
     }
 
+    /// <summary>The role's place through all divisions; 0 before its first visit.</summary>
+    public int PlaceOfAll(Role role)
+    {
+        if (role.Get<ArenaRun>().Week.Monday == 0)
+            return 0;
+        var week = Today(role).Week;
+        return ArenaGroup.PlaceOfAll(week.Grade, RankOf(week), tables.Rows<ArenaLevelConfig>());
+    }
+
     /// <summary>What it cost to raise devils to these soul levels.</summary>
     private double SoulsIn(IEnumerable<int> levels) => levels.Sum(level => GrowthFormulas.Cost(0, level, GrowthFormulas.Soul, tables.Parameters));
 

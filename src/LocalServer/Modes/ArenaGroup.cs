@@ -23,6 +23,9 @@ public static class ArenaGroup
     public static int RankOf(int score, int day, ArenaLevelConfig level) =>
         1 + Enumerable.Range(1, level.people - 1).Count(place => ScoreOf(place, day, level) > score);
 
+    /// <summary>The place through all divisions: everybody in a higher one is ahead.</summary>
+    public static int PlaceOfAll(int grade, int rank, IEnumerable<ArenaLevelConfig> levels) => rank + levels.Where(level => level.level > grade).Sum(level => level.people);
+
     /// <summary>What a fight changes. Fights that last longer than the table knows count like its longest.</summary>
     public static int Change(bool wins, bool againstHigher, int seconds, IReadOnlyList<ArenaScoreConfig> scores)
     {

@@ -38,6 +38,9 @@ public sealed class Profile : IRoleState
     /// <summary>As the client reckons it.</summary>
     public long BestFightValue;
 
+    /// <summary>The hardest blow of any devil, in any life.</summary>
+    public double BestAttack;
+
     /// <summary>The greatest strength, as far as somebody who came to that stage can have it.</summary>
     public long GetStrength() => Math.Min(BestFightValue, Doubtful * (long)Robots.StrengthAt(BestStage + FewStages));
 }

@@ -30,6 +30,9 @@ public sealed class Robots(GameTables tables) : IServerPart
     /// <summary>About how strong six devils are that can clear a stage.</summary>
     public static double StrengthAt(int stage) => Math.Floor(3 * Math.Pow(stage, 2.26));
 
+    /// <summary>About how hard the best of those devils strikes.</summary>
+    public static double AttackAt(int stage) => Math.Floor(StrengthAt(stage) / 10);
+
     /// <summary>How many robots have got further than that stage.</summary>
     public static int CountAhead(int best, int day) => CountAhead(place => BestOf(place, day), best);
 
@@ -58,6 +61,10 @@ public sealed class Robots(GameTables tables) : IServerPart
             Name(language, dice), GuildOfStranger(place, server, language), best,
             Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
     }
+
+    /// <summary>The place of the best robot who goes by that name in the language, in small or capital letters; 0 for nobody.</summary>
+    public int FindByName(string name, int server, int language) => Enumerable.Range(1, Count).FirstOrDefault(
+        place => Name(language, new Random(HashCode(server, place))).Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>A number from 0 on and below that many, always the same for the same values.</summary>
     public static int Roll(int sides, params ReadOnlySpan<int> values)

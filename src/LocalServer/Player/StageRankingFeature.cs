@@ -60,6 +60,16 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
         return new Msg_StageRankRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
 
+    /// <summary>A role's place among all players of its world.</summary>
+    public int PlaceOf(Role role) => PlaceOf(role, PeopleOf(role.ServerId), clock.Today);
+
+    /// <summary>An invented player's place; of equal ones he comes after the real.</summary>
+    public int PlaceOfNeighbour(int place, int server)
+    {
+        int best = Robots.BestOf(place, clock.Today);
+        return place + PeopleOf(server).Count(role => role.Get<Profile>().BestStage >= best);
+    }
+
     private List<Role> PeopleOf(int server) => [.. roles.OfServer(server)];
 
     private static int PlaceOf(Role role, List<Role> people, int day)

@@ -13,7 +13,16 @@ public static class Neighbours
 
     private const int GetsUp = 7;
 
-    public static bool Has(ulong role) => role > First;
+    /// <summary>The arena's best neighbours change places within groups of so many.</summary>
+    private const int Shuffled = 10;
+
+    /// <summary>Of a hundred stages beyond the first rebirth, so many cost another one, or up to twice as many.</summary>
+    private const int FewestRebirths = 14;
+
+    /// <summary>The part of the best stage that is reached in most lives.</summary>
+    private const double UsualLife = 0.7;
+
+    public static bool Has(ulong role) => role is > First and <= First + Robots.Count;
 
     /// <summary>The place among the world's robots.</summary>
     public static int PlaceOf(ulong role) => (int)(role - First);
@@ -34,6 +43,25 @@ public static class Neighbours
             away += Hour;
         }
         return (uint)Math.Max(0, away - TimeOfPlay(place, hour));
+    }
+
+    public static int CountRebirths(int place, int best, IReadOnlyDictionary<int, int> parameters)
+    {
+        int beyond = best - parameters[GameParameter.RebirthStage];
+        return beyond < 0 ? 0 : 1 + (beyond * (FewestRebirths + Robots.Roll(FewestRebirths, place)) / 100);
+    }
+
+    /// <summary>About what so many rebirths have paid.</summary>
+    public static double SumSouls(int rebirths, int best, IReadOnlyDictionary<int, int> parameters) =>
+        Math.Floor(rebirths * Enumerable.Range(1, (int)(best * UsualLife)).Sum(stage => StageFormulas.SoulOfStage(stage, parameters)));
+
+    /// <summary>The place through all divisions of the arena; 0 for those who find no place there.</summary>
+    public static int ArenaPlaceOf(int place, IEnumerable<ArenaLevelConfig> levels)
+    {
+        var (group, ofGroup) = Math.DivRem(place - 1, Shuffled);
+        // A step that shares no divisor with the group's size meets every place once.
+        int arenaPlace = (group * Shuffled) + (((ofGroup * 7) + Robots.Roll(Shuffled, group)) % Shuffled) + 1;
+        return arenaPlace <= levels.Sum(static level => level.people) ? arenaPlace : 0;
     }
 
     private static int TimeOfPlay(int place, int hour) => Hour / 4 + Robots.Roll(Hour / 2, hour, place);

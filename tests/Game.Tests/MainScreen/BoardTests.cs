@@ -167,12 +167,15 @@ public sealed class BoardTests : PlayedTest
 
         // Even a devil that has no skill can be welcomed.
         HotFixMode.GameModel.GetModel<SkillModel>().skillConfigDic.Clear();
+        string grade = GlobalVariable.roleId + "Grade";
+        Assert.Equal(1, GameEngine.Current.Settings.GetInt(grade));
+        GameEngine.Current.Settings.SetInt(grade, playing.Player.defaultParam[GameParameter.ChecksUntilRating] - 1);
         Hatch(3, 4);
         Game.Hand.Seconds(1);
         Game.Hand.Click(panel);
         Assert.True(main.Widget("DevilInformation").ActiveSelf);
         Welcome();
-        Assert.Equal(2, GameEngine.Current.Settings.GetInt(GlobalVariable.roleId + "Grade"));
+        Game.WaitForView("AppGradeView");
 
         void Welcome()
         {

@@ -53,5 +53,6 @@ public sealed class UINotifyEventArg : GameEventArgs<UINotifyEventArg>
         OfflineMaskTimeRun = 180, OfflineMaskTimeStop, DisconnectionReset, RedeemCodeSucceed, FeedbackSucceed,
         SwitchBattlePlace = 185, BattleHeroLeaveFail, GradeSucceed, MainViewTimeFuncEndNotify, MainViewBoxTimeChange,
         CompoundEnergyBarCurCountChange = 190, CompoundRefused, TaskActiveRefused, MallGoodsChanged, MallOrderRefused, GuildChatChanged,
+        GradeRefused,
     }
 }

@@ -146,7 +146,7 @@ internal sealed class NewDevilPanel : UIPart
     private void OnClickClose()
     {
         CloseResult(new Vector2(0, 30));
-        playerModel.CountForRating();
+        AskForRating();
     }
 
     /// <summary>Has a closer look at the devil.</summary>
@@ -155,7 +155,13 @@ internal sealed class NewDevilPanel : UIPart
         CloseResult(new Vector2(0, 10));
         if (devilData is not null)
             HotFixMode.UI.Open<DevilDetailBaseView>(devilData);
-        playerModel.CountForRating();
+        AskForRating();
+    }
+
+    private void AskForRating()
+    {
+        if (playerModel.CountForRating())
+            HotFixMode.UI.Open<AppGradeView>();
     }
 
     private void CloseResult(Vector2 below)

@@ -48,6 +48,7 @@ public sealed partial class ChatModel : GameModel
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         guildModel = HotFixMode.GameModel.GetModel<GuildModel>();
         Destinations.Register<ChatView>(JumpFunction.JumpTarget.ChatView);
+        Destinations.Register<GMCommandView>(JumpFunction.JumpTarget.GMView);
         HotFixMode.Event.AddListener<UINotifyEventArg>(HandleEventNotify);
     }
 
@@ -87,6 +88,7 @@ public sealed partial class ChatModel : GameModel
     {
         unconfirmed.Clear();
         AskForOwnProfile();
+        SendGameNoticePack();
     }
 
     public override void OnClose()
