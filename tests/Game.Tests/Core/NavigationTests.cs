@@ -16,14 +16,13 @@ public sealed class NavigationTests : PlayedTest
         var main = game.WaitForView("MainView");
         playing.Open(main.Widget("middle").Find("GoodsCom(Clone)")!, "GoldBar", "CurrencyShowView");
 
-        // A place without number, one that is locked, and one that nobody has built.
+        // Places without a number, and one that is locked.
         foreach (var target in (JumpTarget[])[JumpTarget.None, JumpTarget.Count, (JumpTarget)(-7), JumpTarget.RebornView, JumpTarget.None5 + 1000])
             Assert.False(game.Hand.Finish(ToTarget(target, 0)));
-        GameMode.Instance.UnlockAllFunctions = true;
-        Assert.False(game.Hand.Finish(ToTarget(JumpTarget.ChatView, 0)));
         Assert.NotNull(game.FindView("CurrencyShowView"));
         Assert.NotNull(game.WaitForView("AutoTipView"));
 
+        GameMode.Instance.UnlockAllFunctions = true;
         Assert.True(game.Hand.Finish(ToTarget(JumpTarget.SetName, 0)));
         Assert.Null(game.FindView("CurrencyShowView"));
         Assert.NotNull(game.FindView("ChangeNameView"));

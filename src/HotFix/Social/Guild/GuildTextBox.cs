@@ -1,11 +1,9 @@
 namespace HotFix.Kestrav;
 
 /// <summary>What a guild says, in the template "UI/View/Guild/TextBox". Who may write in it clicks the text or the pen.</summary>
-internal sealed class GuildTextBox
+internal sealed class GuildTextBox : Piece
 {
-    private readonly SceneObject box;
     private readonly InputField input;
-    private readonly SceneObject pen;
     private readonly Text counter;
     private bool isWritable;
 
@@ -13,9 +11,9 @@ internal sealed class GuildTextBox
     /// <param name="save">Gets the text when it was written.</param>
     public GuildTextBox(SceneObject box, Text counter, Action<string> save)
     {
-        (this.box, this.counter) = (box, counter);
-        input = EXTool.GetReferceKey<InputField>(box, "field")!;
-        pen = EXTool.GetReferceKey(box, "pen")!;
+        sceneObject = box;
+        this.counter = counter;
+        input = Find<InputField>("field");
         input.Validate = static (text, _, added) => GuildTexts.HasRoomFor(text, added) ? added : '\0';
         input.Changed += _ => ShowCounter();
         input.EditEnded += text =>
@@ -23,16 +21,16 @@ internal sealed class GuildTextBox
             ShowWriting(false);
             save(text);
         };
-        UIEventListener.Get(input.Owner, "").onClick = _ => ShowWriting(isWritable);
-        UIEventListener.Get(pen, "button.wav").onClick = _ =>
+        OnClick("field", () => ShowWriting(isWritable), sound: "");
+        OnClick("pen", () =>
         {
             input.Activate();
             input.MoveCaretToEnd();
             ShowWriting(true);
-        };
+        });
     }
 
-    public bool IsShown { get => box.ActiveSelf; set => box.SetActive(value); }
+    public bool IsShown { set => sceneObject.SetActive(value); }
 
     /// <summary>Lets the player write in it, or not.</summary>
     public void Allow(bool writing)
@@ -41,11 +39,11 @@ internal sealed class GuildTextBox
         input.Owner.GetComponent<Image>()!.Touchable = writing;
         if (!writing)
             input.Deactivate();
-        pen.SetActive(writing && !input.IsFocused);
+        Show("pen", writing && !input.IsFocused);
     }
 
     /// <summary>Shows the text, unless the player is writing another.</summary>
-    public void SetText(string text)
+    public void Write(string text)
     {
         if (!input.IsFocused)
             input.Value = text;
@@ -53,7 +51,7 @@ internal sealed class GuildTextBox
 
     private void ShowWriting(bool isWriting)
     {
-        pen.SetActive(isWritable && !isWriting);
+        Show("pen", isWritable && !isWriting);
         counter.Owner.SetActive(isWriting);
         ShowCounter();
     }

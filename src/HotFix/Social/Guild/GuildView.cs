@@ -110,8 +110,8 @@ public sealed class GuildView : UIView
         if (!guildModel.IsManager)
             DisposeIntroAndNotice(true);
         ShowHead(guild.icon, guild.name, guild.leadname, guild.leadlevel, guild.num, guild.exp);
-        intro.SetText(guild.intro);
-        notice.SetText(guild.notice);
+        intro.Write(guild.intro);
+        notice.Write(guild.notice);
         Show("redInfo", !guildModel.HasSignedIn || guild.lists.Count > 0);
         // Whoever has just come into the guild hears of it only now.
         if (tabs.Selected < 0)
@@ -127,7 +127,7 @@ public sealed class GuildView : UIView
         foreach (string closed in (string[])["Infohbtn", "rankingbtn"])
             EXTool.GetReferceKey<Text>(Find(closed), "text")!.Color = Closed;
         ShowHead(guild.icon, guild.name, guild.leadname, guild.leadlevel, guild.num, guild.exp);
-        intro.SetText(guild.intro);
+        intro.Write(guild.intro);
         tabs.Select(Members);
     }
 
