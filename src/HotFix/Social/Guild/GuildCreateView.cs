@@ -8,6 +8,7 @@ using static UINotifyEventArg;
 [UIView("Guild")]
 public sealed class GuildCreateView : UIView
 {
+    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly GuildModel guildModel = HotFixMode.GameModel.GetModel<GuildModel>();
     private readonly InputField guildName;
     private readonly GuildSwitches switches;
@@ -19,19 +20,20 @@ public sealed class GuildCreateView : UIView
         guildName = Find<InputField>("InputField");
         guildName.Validate = ChangeNameView.OnValidateInput;
         switches = new GuildSwitches(Find<Toggle>("Hidet"), Find<Toggle>("AutoJoin"));
-        EXTool.SetText(Find("ConfirmBtn"), "Value", Price.ToString(CultureInfo.InvariantCulture));
+        OnMoney(ShowPrice, static coin => coin == CoinEnum.Magina);
         OnClick("ConfirmBtn", OnClickConfirm);
         OnClick("BackBtn", () => ShowQuestion(false));
         OnClick("Cancelbtn", () => ShowQuestion(false));
         OnClick("Confirmbtn", OnClickCreate);
     }
 
-    private static int Price => HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.GuildFounding];
+    private int Price => playerModel.defaultParam[GameParameter.GuildFounding];
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
         ShowQuestion(false);
+        ShowPrice();
         guildName.Value = "";
         CreateIcons();
         ChooseIcon(0);
@@ -41,6 +43,14 @@ public sealed class GuildCreateView : UIView
     {
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CreateGuildSuccess })
             OnClickClose(sceneObject);
+    }
+
+    /// <summary>Grey while it is too dear; a click then leads to the ways to earn.</summary>
+    private void ShowPrice()
+    {
+        EXTool.SetText(Find("ConfirmBtn"), "Value", Price.ToString(CultureInfo.InvariantCulture));
+        bool isEnough = playerModel.GetCoinNumber((int)CoinEnum.Magina) >= Price;
+        Find<Image>("ConfirmBtn").Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, isEnough ? "btn_yellow" : "btn_grey");
     }
 
     private void CreateIcons()
