@@ -7,13 +7,13 @@ namespace LocalServer.Modes;
 public static class ArenaRivals
 {
     /// <summary>How strong the first ones are beside the player.</summary>
-    public const double FirstChallenge = 0.9;
+    public const double FirstChallenge = 0.8;
 
     private const double Weakest = 0.5;
     private const double Strongest = 4;
 
     /// <summary>One defeat takes back what four victories add: that leads to four victories in five.</summary>
-    private const double AfterVictory = 1.02;
+    private const double AfterVictory = 1.03;
     private const double AfterDefeat = 1 / (AfterVictory * AfterVictory * AfterVictory * AfterVictory);
 
     /// <summary>Levels differ by up to this part.</summary>
