@@ -1,4 +1,3 @@
-
 namespace HotFix.Kestrav;
 
 /// <summary>What the choice of a room and the fight for it have in common: the hall above, the devils who stand in it, and which room it is.</summary>

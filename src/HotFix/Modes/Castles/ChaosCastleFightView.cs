@@ -132,7 +132,7 @@ public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
             case BattleNotifyEvent.HpChangeNotify when news.param is Boss master:
                 health.Change(master);
                 break;
-            case BattleNotifyEvent.ChaosCastleBattleResult when news.param is uint result:
+            case BattleNotifyEvent.ChaosCastleBattleResult when BattleNews.ChaosCastleBattleResult.TryRead(news, out uint result):
                 End(result);
                 break;
         }

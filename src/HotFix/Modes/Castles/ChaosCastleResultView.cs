@@ -1,4 +1,3 @@
-
 namespace HotFix.Kestrav;
 
 using static JumpFunction;

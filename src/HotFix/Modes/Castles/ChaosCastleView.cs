@@ -10,7 +10,6 @@ using static UINotifyEventArg;
 public sealed class ChaosCastleView : UIView, IUpdate
 {
     private const string Music = "ditu.mp3";
-    private const string UsualMusic = "tongyong.mp3";
 
     /// <summary>So that the masters fit into their gates; wings and tools must not stick out of the bars.</summary>
     private const float MasterScale = 0.86f;
@@ -77,7 +76,8 @@ public sealed class ChaosCastleView : UIView, IUpdate
     protected override void OnClickClose(SceneObject go)
     {
         base.OnClickClose(go);
-        HotFixMode.Audio.PlayBackgroundMusic(UsualMusic);
+        // Whoever goes back hears the main screen again.
+        HotFixMode.UI.GetUIView<MainView>()?.OnResume();
     }
 
     private static void ShowRooms()
