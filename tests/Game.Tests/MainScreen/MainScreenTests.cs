@@ -17,7 +17,7 @@ public sealed class MainScreenTests : PlayedTest
     }
 
     [Fact]
-    public void Buttons_come_with_their_functions_and_say_when_they_are_not_ready()
+    public void Buttons_come_with_their_functions_and_say_when_they_are_not_open()
     {
         playing = new PlayingGame(server);
         var (game, hand) = (playing.Game, playing.Game.Hand);
@@ -36,7 +36,7 @@ public sealed class MainScreenTests : PlayedTest
         // Three helpers of the board are open, so the chat stands left of them.
         Assert.Equal(-94, main.Widget("chat").Transform.AnchoredPosition.X);
         hand.Click(main.Widget("chat"));
-        game.WaitForTip("UnlockTip_Desc3");
+        game.WaitForView("ChatView");
     }
 
     [Fact]

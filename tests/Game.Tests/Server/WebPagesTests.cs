@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Text.Json;
 
@@ -29,14 +30,17 @@ public sealed class WebPagesTests : IAsyncLifetime
 
         string updates = Directory.CreateDirectory(Path.Combine(server.Folder, "Updates")).FullName;
         foreach (string version in new[] { "1.0.001", "1.0.010", "1.0.003", "notes" })
-            File.WriteAllText(Path.Combine(updates, version + ".zip"), version);
+            ZipFile.Open(Path.Combine(updates, version + ".zip"), ZipArchiveMode.Create).Dispose();
+        // Still being copied in.
+        File.WriteAllText(Path.Combine(updates, "1.0.011.zip"), "PK");
 
         var answer = await ReadAsync(Question);
         Assert.Equal(2, answer.GetProperty("UpdateType").GetInt32());
         var packs = answer.GetProperty("NodeList").EnumerateArray().ToArray();
         Assert.Equal(["1.0.003", "1.0.010"], packs.Select(pack => pack.GetProperty("DestVer").GetString()!));
-        Assert.Equal(7, packs[0].GetProperty("FileSize").GetInt32());
-        Assert.Equal("1.0.003", await client.GetStringAsync(packs[0].GetProperty("ResUrl").GetString()));
+        byte[] pack = File.ReadAllBytes(Path.Combine(updates, "1.0.003.zip"));
+        Assert.Equal(pack.Length, packs[0].GetProperty("FileSize").GetInt32());
+        Assert.Equal(pack, await client.GetByteArrayAsync(packs[0].GetProperty("ResUrl").GetString()));
         Assert.Equal(HttpStatusCode.NotFound, (await client.GetAsync("/updates/..%2Fplayers.db")).StatusCode);
     }
 
