@@ -16,6 +16,9 @@ public sealed class Robots(GameTables tables) : IServerPart
     /// <summary>The best strangers are in guilds, so many in each.</summary>
     private const int MembersOfGuild = 14;
 
+    /// <summary>From one place's name to the next one's. A prime, so that all names have their turn before one comes again.</summary>
+    private const int Stride = 7919;
+
     private const int StageOfTheFirst = 640;
     private const double Steepness = 5;
 
@@ -58,13 +61,13 @@ public sealed class Robots(GameTables tables) : IServerPart
         var dice = new Random(HashCode(server, place));
         int best = BestOf(place, day);
         return new Rival(
-            Name(language, dice), GuildOfStranger(place, server, language), best,
+            Name(language, server, place), GuildOfStranger(place, server, language), best,
             Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
     }
 
     /// <summary>The place of the best robot who goes by that name in the language, in small or capital letters; 0 for nobody.</summary>
     public int FindByName(string name, int server, int language) => Enumerable.Range(1, Count).FirstOrDefault(
-        place => Name(language, new Random(HashCode(server, place))).Equals(name, StringComparison.OrdinalIgnoreCase));
+        place => Name(language, server, place).Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>A number from 0 on and below that many, always the same for the same values.</summary>
     public static int Roll(int sides, params ReadOnlySpan<int> values)
@@ -91,10 +94,14 @@ public sealed class Robots(GameTables tables) : IServerPart
         return guild < InventedGuilds.All.Count ? InventedGuilds.Translate(InventedGuilds.All[(guild + server) % InventedGuilds.All.Count].Name[^1], language) : "";
     }
 
-    private string Name(int language, Random dice)
+    /// <summary>There are fewer names than people, but whoever stand near each other, as in a guild or a ranking, have different ones.</summary>
+    private string Name(int language, int server, int place)
     {
         var parts = tables.Rows<RandomNameConfig>().Where(row => row.language_id == language).ToArray();
-        return parts.Length == 0 ? "?" : parts[dice.Next(parts.Length)].firstName + parts[dice.Next(parts.Length)].secondName;
+        if (parts.Length == 0)
+            return "?";
+        var (first, second) = Math.DivRem(((place * Stride) + (server * 31)) % (parts.Length * parts.Length), parts.Length);
+        return parts[first].firstName + parts[second].secondName;
     }
 
     private uint HeadFor(int level, Random dice)

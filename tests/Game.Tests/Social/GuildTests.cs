@@ -89,6 +89,7 @@ public sealed class GuildTests : IAsyncLifetime
         Assert.Equal(everybody.Length, everybody.DistinctBy(static member => member.roleid).Count());
         Assert.All(offers, guild => Assert.Single(Members(guild.guildid), static member => member.pos == (uint)EGuildPos.EGP_LEADER));
         Assert.All(offers, guild => Assert.InRange(Members(guild.guildid).Sum(static member => (long)member.exp), 1, (long)guild.exp));
+        Assert.All(offers, guild => Assert.Distinct(Members(guild.guildid).Select(static member => member.name)));
         Assert.InRange(everybody.Count(static member => member.offline == 0), everybody.Length / 30, everybody.Length / 3);
         Assert.InRange(everybody.Max(static member => member.offline), 3600u, 2 * 86400u);
     }
