@@ -62,7 +62,7 @@ public sealed partial class GuildModel
     /// <summary>Asks for guilds to join. <see cref="UINotifyEvent.GuildListData"/> follows.</summary>
     public void SendGuildList() => HotFixMode.Network.Send(MessageID.MSG_GUILD_LIST_REQ, new Msg_GuildListAck());
 
-    /// <summary>Looks for guilds by a part of their name or by their number.</summary>
+    /// <summary>Looks for guilds by a part of their name. The same notification follows.</summary>
     public void SendGuildSearch(string _name) => HotFixMode.Network.Send(MessageID.MSG_GUILD_SEARCH_REQ, new Msg_GuildSearchReq { name = _name });
 
     public void SendGuildCreate(uint _icon, string _name, uint _hide, uint _autojoin) =>
