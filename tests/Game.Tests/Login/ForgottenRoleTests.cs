@@ -19,6 +19,7 @@ public sealed class ForgottenRoleTests : IAsyncLifetime
         using (var game = new GameDriver(server.Ports))
         {
             game.WaitForView("LoginView");
+            game.WaitUntil(static () => HotFixMode.GameModel.GetModel<ChatModel>().noticeDataList.Count > 0, "the notices, which are for everybody, have come");
             fresh = ReadModels();
         }
 

@@ -79,6 +79,11 @@ public sealed class GuildWindowTests : PlayedTest
         Game.Hand.Click(Rows(list).Single(row => row.Name == $"{place}"));
         var members = Game.WaitForView("GuildView").Widget("MemberView");
         Game.WaitUntil(() => Rows(members).Length > 0, "its members are listed");
+        Game.Hand.Click(Rows(members)[0]);
+        var profile = Game.WaitForView("RoleInfoView");
+        Game.Hand.Seconds(0.5);
+        Assert.Equal(Rows(members)[0].Widget("name").ReadText(), profile.Widget("RoleInfo").Widget("role").Widget("name").ReadText());
+        Game.Hand.Click(profile.Widget("exitbtn"));
 
         Apply(members);
         Game.WaitUntil(() => wanted.apply == 1, "the list knows of it");

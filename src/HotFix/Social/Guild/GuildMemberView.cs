@@ -4,13 +4,14 @@ namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
 
-/// <summary>Who is in a guild. Its leaders manage the others here, and in another guild the player asks for a place.</summary>
+/// <summary>Who is in a guild. A touch shows who somebody is; leaders manage the others here, and in another guild the player asks for a place.</summary>
 internal sealed class GuildMemberView : GuildPage
 {
     private const int SecondsToApplyAgain = 5;
 
     private static readonly Color Own = Color.Parse("#FFAE00");
 
+    private readonly ChatModel chatModel = HotFixMode.GameModel.GetModel<ChatModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly GuildListData? preview;
     private readonly UICircularScrollView scrollView;
@@ -51,6 +52,9 @@ internal sealed class GuildMemberView : GuildPage
                 break;
             case UINotifyEvent.GuildApply:
                 CountDown().Forget();
+                break;
+            case UINotifyEvent.ChatViewRoleInfo when ViewNews.ChatViewRoleInfo.TryRead(arg, out var role):
+                HotFixMode.UI.Open<RoleInfoView>(role);
                 break;
         }
     }
@@ -112,6 +116,11 @@ internal sealed class GuildMemberView : GuildPage
         EXTool.GetReferceKey<Text>(row, "name")!.Color = isSelf ? Own : Color.White;
         EXTool.SetText(row, "Exp", member.exp.ToString(CultureInfo.InvariantCulture));
         EXTool.SetText(row, "State", member.offline == 0 ? HotFixMode.Localization.Get("Guild_Title_46") : GuildAges.Describe(member.offline));
+        OnClick(row, () =>
+        {
+            if (!isSelf)
+                chatModel.SendChatViewRole(new ChatViewRoleReq { TargetID = member.roleid, TargetName = member.name });
+        });
         var manage = EXTool.GetReferceKey(row, "setbtn");
         EXTool.TrySetActive(manage, guildModel.CanManage(member));
         OnClick(manage, () => HotFixMode.UI.Open<GuildManageView>(member));
