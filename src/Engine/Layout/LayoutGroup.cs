@@ -44,6 +44,9 @@ public abstract class LayoutGroup : Component, ILateUpdate
 [TemplateElement("HorizontalGroup")]
 public sealed class HorizontalGroup : LayoutGroup
 {
+    /// <summary>How much lower those at the ends stand than the middle: more than 0 makes an arc.</summary>
+    public float Bow { get; set; }
+
     public override void Arrange()
     {
         float length = Padding * 2;
@@ -58,7 +61,8 @@ public sealed class HorizontalGroup : LayoutGroup
         {
             if (!child.ActiveSelf)
                 continue;
-            Place(child, new Vector2(x, (Transform.Height - child.Transform.Height) / 2));
+            float side = Bow == 0 ? 0 : 2 * (x + child.Transform.Width / 2) / Transform.Width - 1;
+            Place(child, new Vector2(x, (Transform.Height - child.Transform.Height) / 2 + Bow * side * side));
             x += child.Transform.Width + Spacing;
         }
     }

@@ -87,7 +87,7 @@ public sealed class DevilDetailBaseView : DevilWindowView
         Show("inherit", !canAwake);
         Show("skillupgrad", "ash", IsSkillClosed);
         Show("heti", "ash", IsFusionClosed);
-        EXTool.SetText(Find("awake"), "text", HotFixMode.Localization.Get(devilData.item.evolv is 1 or LastEvolution ? "Devil_Awake_Title6" : "Devil_Detail_awake"));
+        EXTool.SetText(Find("awake"), "text", HotFixMode.Localization.Get(devilData.item.evolv is 1 or LastEvolution ? "Devil_Detail_final" : "Devil_Detail_awake"));
 
         int price = GrowthFormulas.RecyclePrice(devilData.soulLv);
         Show("recyclesoul", "ash", devilData.soulLv == 0);

@@ -27,7 +27,7 @@ public abstract class ArtifactChildViewBase : SubUIView
     public Action? Leave { get; set; }
 
     /// <summary>Hears of each artifact that was chosen.</summary>
-    public Action? Chosen { get; set; }
+    public Action<bool>? Chosen { get; set; }
 
     /// <summary>The mark that a guide points at; only the stored artifacts have one.</summary>
     public SceneObject? FirstWear { get; set; }
@@ -180,10 +180,8 @@ public abstract class ArtifactChildViewBase : SubUIView
     {
         bool isChosen = !decomposeList.Remove(artifact);
         if (isChosen)
-        {
             decomposeList.Add(artifact);
-            Chosen?.Invoke();
-        }
+        Chosen?.Invoke(isChosen);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "select"), isChosen);
     }
 }

@@ -100,7 +100,12 @@ public sealed class ArtifactView : SlidingPanel
         page.sceneObject = Find(index.ToString(CultureInfo.InvariantCulture))!;
         page.FirstWear = index == Stored ? Find("firstWear") : null;
         page.Leave = () => SetDecomposeState(false);
-        page.Chosen = ChewOnce;
+        page.Chosen = isMore =>
+        {
+            ShowConfirm();
+            if (isMore)
+                ChewOnce();
+        };
         return page;
     }
 
@@ -142,7 +147,10 @@ public sealed class ArtifactView : SlidingPanel
             Show(tool, !isDecompose);
         Show("Decompose", isDecompose);
         Page?.HandleDecompose(isDecompose);
+        ShowConfirm();
     }
+
+    private void ShowConfirm() => ButtonFace.Show(EXTool.GetReferceKey(Find("Decompose"), "confirmbtn"), "red", Page is { decomposeList.Count: > 0 });
 
     private void OnClickDecomposeConfirmBtn()
     {

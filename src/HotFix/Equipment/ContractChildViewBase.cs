@@ -76,17 +76,12 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
     private void InitScrollViewItem(SceneObject cell, int index)
     {
         var contract = Contracts[index];
-        bool isOffered = contract.front_jur == 0 || contractModel.GetLevel(contract.front_jur) >= contract.front_level;
-        cell.SetActive(isOffered);
-        if (!isOffered)
-            return;
         int level = contractModel.GetLevel(contract.ID);
         bool isJustSigned = contract.ID == signed;
-        string name = EXTool.Format(contract.name, [.. EXTool.GetCallText(contract.name_call)]);
         string levelText = level.ToString(CultureInfo.InvariantCulture);
         if (isJustSigned)
             levelText = $"<color=#13D97E>{levelText}</color>";
-        EXTool.SetText(cell, "name", FormattableString.Invariant($"{name}  Lv.{levelText}/{contract.max_level}"));
+        EXTool.SetText(cell, "name", FormattableString.Invariant($"{contractModel.GetName(contract)}  Lv.{levelText}/{contract.max_level}"));
         EXTool.SetText(cell, "level", GetValueText(contract, level));
         if (EXTool.GetReferceKey<Image>(cell, "icon") is { } icon)
             icon.Sprite = AtlasLoader.LoadSprite(AtlasLoader.ContractAtlas, contract.icon.ToString(CultureInfo.InvariantCulture));
@@ -107,7 +102,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
     private void ShowOffer(SceneObject cell, ContractConfig contract, int level)
     {
         bool isFull = level >= contract.max_level;
-        string? missing = isFull ? null : FindMissing(contract);
+        string? missing = isFull ? null : contractModel.FindMissing(contract);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "MaxTip"), isFull);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "LockTip"), missing is not null);
         EXTool.SetText(cell, "LockText", missing ?? "");
@@ -118,16 +113,6 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
         int price = contractModel.GetCurrentConsumeValue(contract, level);
         CostButton.ShowExact(button, contract.consume_type, price);
         OnClick(button, () => OnClickContractUpgrad(contract, price), SignSound);
-    }
-
-    private string? FindMissing(ContractConfig contract)
-    {
-        var texts = HotFixMode.Localization;
-        if (playerModel.playerLevel < contract.level)
-            return FormattableString.Invariant($"{texts.Get("Contract_Lock_Tips_Account")}{contract.level}{texts.Get("Contract_Lock_Tips_Lv")}");
-        return battleModel.currentBestLevel < contract.best_stage
-            ? FormattableString.Invariant($"{texts.Get("Contract_Lock_Tips_StageLevel")}{contract.best_stage}")
-            : null;
     }
 
     private void OnClickContractUpgrad(ContractConfig contract, int price)

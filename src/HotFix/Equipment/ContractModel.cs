@@ -56,6 +56,20 @@ public sealed class ContractModel : GameModel
     /// <summary>The level that the player has of a contract; 0 before it is signed.</summary>
     public int GetLevel(int contract) => (int)(Signed.Find(signed => signed.skillid == contract)?.level ?? 0);
 
+    public string GetName(ContractConfig contract) => EXTool.Format(contract.name, [.. EXTool.GetCallText(contract.name_call)]);
+
+    /// <summary>What the player has to reach before he may sign it; null when nothing is missing.</summary>
+    public string? FindMissing(ContractConfig contract)
+    {
+        if (playerModel.playerLevel < contract.level)
+            return EXTool.Format("Contract_NeedsLevel", contract.level);
+        if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < contract.best_stage)
+            return EXTool.Format("Contract_NeedsStage", contract.best_stage);
+        return ContractConfigDic.TryGetValue(contract.front_jur, out var first) && GetLevel(first.ID) < contract.front_level
+            ? EXTool.Format("Contract_NeedsOther", GetName(first), contract.front_level)
+            : null;
+    }
+
     public int GetCurrentRevenueValue(ContractConfig contract, int level) => ContractFormulas.GetValue(contract, level);
 
     public int GetCurrentConsumeValue(ContractConfig contract, int level) => ContractFormulas.GetPrice(contract, level);

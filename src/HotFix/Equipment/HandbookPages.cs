@@ -10,7 +10,7 @@ internal sealed class HandbookPages
 {
     private const int CardsInLine = 5;
     private const float Gap = 17;
-    private const float LineGap = 10;
+    private const float LineGap = 18;
     private const float Head = 78;
     private const float Ribbon = 80;
     private const float BelowGroup = 12;

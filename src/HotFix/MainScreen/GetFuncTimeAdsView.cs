@@ -6,14 +6,19 @@ public sealed class GetFuncTimeAdsView : UIView
 {
     private uint index;
 
-    public GetFuncTimeAdsView(SceneObject sceneObject) : base(sceneObject) => OnClick("ConfirmBtn", () => HotFixMode.Ads.ShowRewardVideioAd(WatchAdsSuccess));
+    public GetFuncTimeAdsView(SceneObject sceneObject) : base(sceneObject)
+    {
+        OnClick("ConfirmBtn", () => HotFixMode.Ads.ShowRewardVideioAd(WatchAdsSuccess));
+        Show("hint", HotFixMode.Ads.HasVideos);
+        ButtonFace.ShowVideo(Find("ConfirmBtn"), "Ads_EggFirst");
+    }
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
         index = parameters is [uint type, ..] ? type : 0;
-        if (index is TimedFunction.Automatic or TimedFunction.FasterSummons or TimedFunction.FasterBattles)
-            SetText("title", HotFixMode.Localization.Get(FormattableString.Invariant($"Ads_{index + 6}")));
+        if (HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(TimedFunction.VideoItems + (int)index) is { } item)
+            SetText("title", EXTool.GetObjectName(item));
     }
 
     private void WatchAdsSuccess()

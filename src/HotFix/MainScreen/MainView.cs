@@ -107,7 +107,7 @@ public sealed partial class MainView : UIView, IUpdate
         if (board.Hand.dragCompoundHero is null)
             unlockShow.OnUpdate();
         if (!GameMode.Instance.ConnectOtherServer && clockSecond.HasPassed())
-            SetText("serverTime", EXTool.GetServerNowTime(playerModel.ServerNowTime).ToString("yyyy年MM月dd日 HH:mm:ss", CultureInfo.InvariantCulture));
+            SetText("serverTime", EXTool.GetServerNowTime(playerModel.ServerNowTime).ToString(HotFixMode.Localization.Get("Main_ServerTime"), CultureInfo.InvariantCulture));
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)

@@ -56,7 +56,7 @@ public sealed class RebornView : UIView
 
     private void ShowBonus(string key, int part)
     {
-        SetText(key + "Percent", FormattableString.Invariant($"+ {part / 100}%"));
+        SetText(key + "Percent", FormattableString.Invariant($"+{part / 100}%"));
         SetText(key + "Num", EXTool.GetBigLongNumber(baseReward * part / 10000));
     }
 

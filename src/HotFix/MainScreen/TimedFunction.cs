@@ -15,6 +15,9 @@ public static class TimedFunction
     /// <summary>Gold goes to the devils in battle.</summary>
     public const int LevelUp = 5;
 
+    /// <summary>The item that a video brings for a helper has this number and the helper's.</summary>
+    public const int VideoItems = 520;
+
     /// <summary>Counts seconds down in frames of game time; true when none is left.</summary>
     internal static bool IsOver(ref long seconds, ref float second)
     {

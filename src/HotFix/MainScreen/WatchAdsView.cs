@@ -15,6 +15,8 @@ public sealed class WatchAdsView : UIView
         OnClick("CancelBtn", GiveUp);
         OnClick("ConfirmBtn", () => HotFixMode.Ads.ShowRewardVideioAd(Claim));
         OnClick("firstGetBtn", ClaimFirst);
+        Show("hint", HotFixMode.Ads.HasVideos);
+        ButtonFace.ShowVideo(Find("ConfirmBtn"), "Ads_EggFirst");
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -29,6 +31,7 @@ public sealed class WatchAdsView : UIView
             Init((int)found.ads);
             if (found.ads != 0 && found.first2)
             {
+                Show("hint", false);
                 Show("CancelBtn", false);
                 Show("ConfirmBtn", false);
                 Show("firstGetBtn", true);
@@ -64,6 +67,9 @@ public sealed class WatchAdsView : UIView
         {
             EXTool.SetQualityBG2(row.quality, EXTool.GetReferceKey<Image>(sceneObject, "reward"));
             Find<Image>("icon").Sprite = AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, row.icon);
+            SetText("prize", HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(row.object_id) is { } item
+                ? FormattableString.Invariant($"{EXTool.GetObjectName(item)} ×{EXTool.GetBigLongNumber(row.number)}")
+                : "");
         }
         Show("Win", true);
     }

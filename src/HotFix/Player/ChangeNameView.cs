@@ -29,12 +29,15 @@ public sealed class ChangeNameView : UIView
         input.Submitted += _ => OnClickChangeName();
     }
 
-    /// <summary>Refuses what would make the name too long.</summary>
+    /// <summary>Refuses what would make the name too long, and says so.</summary>
     public static char OnValidateInput(string text, int charIndex, char addedChar)
     {
         // A character of two halves arrives half by half, but only as a whole.
         int added = char.IsSurrogate(addedChar) ? 4 : NameLength.Of(addedChar);
-        return NameLength.Of(text) + added <= NameLength.Most ? addedChar : '\0';
+        if (NameLength.Of(text) + added <= NameLength.Most)
+            return addedChar;
+        EXTool.TextTips("ChangeName_TooLong");
+        return '\0';
     }
 
     public override void OnEnter(params object?[] parameters)

@@ -52,8 +52,7 @@ internal sealed class ActChargeFund : CommonActViewBase
     {
         base.UpdateActItem(item, record, row);
         var go = EXTool.GetReferceKey(item, "go");
-        if (go?.GetComponent<Image>() is { } button && AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, record.IsActive ? "btn_blue" : "btn_grey") is { } sprite)
-            button.Sprite = sprite;
+        ButtonFace.Show(go, "blue", record.IsActive);
         if (record.IsActive || row.IsClaimed)
             return;
         EXTool.TrySetActive(EXTool.GetReferceKey(item, "get"), false);
@@ -71,12 +70,13 @@ internal sealed class ActChargeFund : CommonActViewBase
             _ => -1,
         };
         string condition = EXTool.Format(FormattableString.Invariant($"Activities_Desc{offer.open_type + 3}"), offer.open_value);
-        EXTool.SetText(activate, "desc", $"{condition} {HotFixMode.Localization.Get("Activities_Desc3")}");
+        EXTool.SetText(activate, "desc", activateCanBuy ? "" : $"{condition} {HotFixMode.Localization.Get("Activities_Desc3")}");
         var mall = HotFixMode.GameModel.GetModel<MallModel>();
         if (!mall.paymentDic.TryGetValue((int)offer.product_id, out var product))
             return;
         var button = EXTool.GetReferceKey(activate, "btn");
         EXTool.SetText(button, "text", EXTool.Format("Activities_Desc7", product.rmb));
+        ButtonFace.Show(button, "violet", activateCanBuy);
         OnClick(button, () =>
         {
             if (activateCanBuy)

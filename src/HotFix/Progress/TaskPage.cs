@@ -48,8 +48,7 @@ internal sealed class TaskPage : TaskPageBase
         scroll.ShowList(tasks.Count);
         Show("None", tasks.Count == 0);
         chests?.Refresh();
-        if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, CanClaim ? "btn_green" : "btn_grey") is { } sprite)
-            Find<Image>("AllRewardBtn").Sprite = sprite;
+        ButtonFace.Show(Find("AllRewardBtn"), "green", CanClaim);
         SetText("ResetTime", kind switch
         {
             ETaskType.ETT_DAILY => Text("Task_6") + "\n" + GetTimeToMidnight(),

@@ -12,7 +12,7 @@ internal static class TaskRow
         ShowItem(row, "item", config.objectId, config.objectNum);
         EXTool.SetText(row, "name", prefix.Length == 0 ? name : $"<color=#FFE98A>{prefix}</color>{name}");
         EXTool.SetText(row, "des", TaskModel.HandleLocalizationLabel(config, config.description, config.description_call));
-        ShowProgress(row, task.Progress, config.cond_progress, config.type == (int)ETaskType.ETT_NEWER ? "({0}/{1})" : "{0}/{1}");
+        ShowProgress(row, task.Progress, config.cond_progress);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "go"), task.Status == (int)ETaskStatus.ETS_ACCEPT);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "receive"), task.Status == (int)ETaskStatus.ETS_FINISH);
         EXTool.TrySetActive(EXTool.GetReferceKey(row, "received"), task.Status == (int)ETaskStatus.ETS_COMMIT);
@@ -41,9 +41,9 @@ internal static class TaskRow
     }
 
     /// <summary>How far something is; the bar turns green when it is done.</summary>
-    public static void ShowProgress(SceneObject? place, int done, int all, string format = "({0}/{1})")
+    public static void ShowProgress(SceneObject? place, int done, int all)
     {
-        EXTool.SetText(place, "progresstext", string.Format(CultureInfo.InvariantCulture, format, done, all));
+        EXTool.SetText(place, "progresstext", FormattableString.Invariant($"{done}/{all}"));
         if (EXTool.GetReferceKey<UISlicedFilledImage>(place, "TaskProgress") is not { } bar)
             return;
         bar.fillAmount = all > 0 ? done / (float)all : 0;

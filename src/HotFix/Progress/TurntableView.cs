@@ -56,7 +56,6 @@ public sealed partial class TurntableView : UIView, IUpdate
         (UI_zhuanpan, won) = (Find("UI_zhuanpan")!, Find("won")!);
         turnLaunchData = new TurnLaunch(this, In(turnMainRoot, "turnmain"));
 
-        OnClick(In(bottom, "returnTips"), () => OnClickClose(sceneObject));
         OnClick(launchbtn, OnClickLaunch);
         for (int i = 0; i < Sectors; i++)
         {
@@ -65,7 +64,6 @@ public sealed partial class TurntableView : UIView, IUpdate
         }
         foreach (var part in (SceneObject[])[center, bottom, UI_zhuanpan, won])
             part.SetActive(false);
-        GetText(bottom, "returnTips").FadeTo(0, 1.5f).Swing();
     }
 
     /// <summary>What a click on the launch button does, and whether it can be clicked.</summary>
@@ -270,7 +268,7 @@ public sealed partial class TurntableView : UIView, IUpdate
 
     private void RefreshBottom()
     {
-        GetText(bottom, "sumtimes").Value = EXTool.Format("Turntable_Desc6", turnServerData!.times.ToString("D2", CultureInfo.InvariantCulture));
+        GetText(bottom, "sumtimes").Value = EXTool.Format("Turntable_Desc6", turnServerData!.times);
         for (int i = 0; i < Totals; i++)
         {
             var row = mTurntableModel.turntableSumList[i];

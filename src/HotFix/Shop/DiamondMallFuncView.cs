@@ -66,8 +66,8 @@ public sealed class DiamondMallFuncView : SubUIView
         var contract = contractList[index];
         int level = contractModel.GetLevel(contract.ID);
         bool isFull = level >= contract.max_level;
-        string? missing = isFull ? null : FindMissing(contract);
-        EXTool.SetText(cell, "name", GetName(contract));
+        string? missing = isFull ? null : contractModel.FindMissing(contract);
+        EXTool.SetText(cell, "name", contractModel.GetName(contract));
         EXTool.SetText(cell, "desc", GetValueText(contract, level));
         EXTool.SetText(cell, "progressTxt", FormattableString.Invariant($"Lv.{level}/{contract.max_level}"));
         if (EXTool.GetReferceKey<UISlicedFilledImage>(cell, "progressFill") is { } bar)
@@ -91,8 +91,6 @@ public sealed class DiamondMallFuncView : SubUIView
         OnClick(button, () => OnClickBuy(contract, price));
     }
 
-    private static string GetName(ContractConfig contract) => EXTool.Format(contract.name, [.. EXTool.GetCallText(contract.name_call)]);
-
     /// <summary>What it does now and on the next level.</summary>
     private string GetValueText(ContractConfig contract, int level)
     {
@@ -103,17 +101,10 @@ public sealed class DiamondMallFuncView : SubUIView
             : EXTool.Format(isPlain ? "Mall_Desc14" : "Mall_Desc15", value / 100m, (value + ContractFormulas.GetStep(contract, level)) / 100m);
     }
 
-    private string? FindMissing(ContractConfig contract)
-    {
-        if (playerModel.playerLevel < contract.level)
-            return EXTool.Format("Mall_Desc13", contract.level);
-        return battleModel.currentBestLevel < contract.best_stage ? EXTool.Format("Mall_Desc13_2", contract.best_stage) : null;
-    }
-
     private void OnClickBuy(ContractConfig contract, int price)
     {
         if (contract.consume_type == (int)CoinEnum.Diamond)
-            HotFixMode.GameModel.GetModel<MallModel>().HandleMallDiamondBuy(GetName(contract), "", Buy);
+            HotFixMode.GameModel.GetModel<MallModel>().HandleMallDiamondBuy(contractModel.GetName(contract), "", Buy);
         else
             Buy();
 

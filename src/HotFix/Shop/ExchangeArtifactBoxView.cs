@@ -58,8 +58,7 @@ public sealed class ExchangeArtifactBoxView : UIView
         num = Math.Min(Math.Max(1, wanted), max);
         SetText("ConversionNum", FormattableString.Invariant($"{num}/{max}"));
         EXTool.SetText(Find("Item"), "num", FormattableString.Invariant($"{EXTool.GetBigLongNumber((double)config.cost_number * num)}/{config.cost_number}"));
-        if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, num > 0 ? "btn_green" : "btn_grey") is { } sprite)
-            Find<Image>("AffirmBtn").Sprite = sprite;
+        ButtonFace.Show(Find("AffirmBtn"), "green", num > 0);
     }
 
     private void Select(int location)

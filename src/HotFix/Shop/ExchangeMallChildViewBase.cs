@@ -110,7 +110,7 @@ public abstract class ExchangeMallChildViewBase(int group) : SubUIView, IUpdate
     private void ShowTime(SceneObject cell, ExchangeOfficeConfig box)
     {
         long left = mallModel.exchangeOfficeBoxTimeDic.GetValueOrDefault(box.ID) + box.cd_time - playerModel.ServerNowTime;
-        string time = TimeSpan.FromSeconds(Math.Clamp(left, 0, box.cd_time)).ToString("c", CultureInfo.InvariantCulture);
+        string time = EXTool.FormatTime(Math.Clamp(left, 0, box.cd_time));
         EXTool.SetText(EXTool.GetReferceKey(cell, "time"), "text", EXTool.Format("Mall_Desc35", time));
     }
 

@@ -68,6 +68,7 @@ public sealed class LetterCell
 
     private void ShowRewards(List<ItemData> items)
     {
+        EXTool.TrySetActive(EXTool.GetReferceKey(widget, "stamp"), items.Count == 0);
         if (EXTool.GetReferceKey(widget, "rewardItem") is not { } template)
             return;
         template.SetActive(false);
@@ -78,7 +79,7 @@ public sealed class LetterCell
             var cell = EXTool.Clone(template, item.ItemID, show: false);
             EXTool.SetQualityBG(item.ItemID, cell.GetComponent<Image>());
             EXTool.ShowIcon(EXTool.GetReferceKey<Image>(cell, "item"), EXTool.GetReferceKey(cell, "icon"), row);
-            EXTool.SetText(cell, "num", item.ItemNum.ToString(CultureInfo.InvariantCulture));
+            EXTool.SetText(cell, "num", EXTool.GetBigLongNumber(item.ItemNum));
             UIEventListener.Get(cell, "button.wav").onClick = _ => EXTool.PushItemExplainView(item.ItemID, isCurrencyShowView: false);
         }
     }

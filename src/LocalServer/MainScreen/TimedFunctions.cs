@@ -29,9 +29,6 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
 {
     private const int Duration = 1;
 
-    /// <summary>The item for a watched video is this number and the function's.</summary>
-    private const int VideoItems = 520;
-
     public void Fill(Role role, RoleLoginAck answer)
     {
         for (int kind = TimedFunction.Automatic; kind <= TimedFunction.FasterBattles; kind++)
@@ -97,8 +94,8 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
     {
         // Videos are offered when the time is up; one whose answer was lost may be claimed once more.
         double left = Of(role, (int)request.type).LeftAt(clock.Seconds);
-        Refusal.Unless(left <= tables.Find<FunctionConfig>(VideoItems + (int)request.type)!.time, MessageRetCode.MRC_FUCN_ADS);
-        Keep(role, tables.Find<TypeObjectConfig>(VideoItems + (int)request.type)!, 1);
+        Refusal.Unless(left <= tables.Find<FunctionConfig>(TimedFunction.VideoItems + (int)request.type)!.time, MessageRetCode.MRC_FUCN_ADS);
+        Keep(role, tables.Find<TypeObjectConfig>(TimedFunction.VideoItems + (int)request.type)!, 1);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         role.Push(MessageID.MSG_FUNC_ADS_ACK, new Msg_FuncTimeAdsAck { type = request.type });
         return null;
@@ -111,7 +108,7 @@ public sealed class TimedFunctions(GameTables tables, IServiceProvider services,
         var functions = role.Get<FunctionTimes>().Functions;
         return functions.TryGetValue(kind, out var function) ? function : functions[kind] = new FunctionTime
         {
-            Left = kind <= TimedFunction.FasterBattles ? tables.Find<FunctionConfig>(VideoItems + kind)!.time : 0,
+            Left = kind <= TimedFunction.FasterBattles ? tables.Find<FunctionConfig>(TimedFunction.VideoItems + kind)!.time : 0,
         };
     }
 

@@ -37,7 +37,7 @@ public sealed class ExchangeTests : PlayedTest
         var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
         var right = window.Widget("awakeright");
         Assert.False(window.Widget("inheritbtn").ActiveSelf);
-        Assert.Equal((false, true, "0/350"), (right.Widget("shown").ActiveSelf, right.Widget("notips").ActiveSelf, Price(window, "awakebottom", 1)));
+        Assert.Equal((false, true, "<color=#52D470>150</color>/350"), (right.Widget("shown").ActiveSelf, right.Widget("notips").ActiveSelf, Price(window, "awakebottom", 1)));
         playing.Game.Hand.Click(window.Widget("btn"));
         playing.Game.WaitForTip("Devil_Skill_Select_material_devil");
 
@@ -97,7 +97,7 @@ public sealed class ExchangeTests : PlayedTest
         var show = playing.Game.WaitForView("DevilSkillUpgradSuccessView");
         playing.Game.Hand.Seconds(3.2);
         Assert.Equal(
-            ["Magic cost 100", "Cooldown 8.5 s (-0.5 s)", "Strength 210.0% (+10.0%)", "Effect 24.0% (+0.0%)", "Second effect 6.5% (+1.5%)"],
+            ["Magic cost 100", "Cooldown 8.5 s (-0.5 s)", "Strength 210.0% (+10.0%)", "Effect 24.0% (+0.0%)", "2nd effect 6.5% (+1.5%)"],
             Enumerable.Range(0, 5).Select(i => show.Widget("attr").GetChild(i).Widget("value").ReadText()));
     }
 

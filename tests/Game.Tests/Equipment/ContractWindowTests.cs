@@ -15,11 +15,12 @@ public sealed class ContractWindowTests : PlayedTest
     [Fact]
     public async Task What_is_signed_is_felt_at_once()
     {
-        await Open(bestStage: 25, (3003, 3));
+        await Open(bestStage: 35, (3003, 3));
         var list = ListOf("Magic");
         Assert.Equal(["Battle speed  Lv.0/20", "150 → 160"], Read(list.GetCell(0)!, "name", "level"));
         Assert.Equal("3s → 2.9s", Read(list.GetCell(3)!, "level")[0].Replace(" s", "s", StringComparison.Ordinal));
-        Assert.False(list.GetCell(5)!.ActiveSelf);
+        Assert.Equal("First raise Board size to level 3", list.GetCell(5)!.Widget("LockText").ReadText());
+        Assert.False(list.GetCell(5)!.Widget("UpgradButton").ActiveSelf);
 
         Sign(list, 0);
         Assert.Equal(["Battle speed  Lv.1/20", "160 → 165"], Read(list.GetCell(0)!, "name", "level"));

@@ -33,8 +33,8 @@ public sealed class HandbookWindowTests
         scroll.NormalizedPosition = default;
         game.Hand.Frames(20);
         Assert.Equal(80, CardsOn(page).Length);
-        // Four kinds with two forms of ten devils each: 78 for a kind's head, then 80 + 2 x 238 + 10 + 12 for a form.
-        Assert.Equal(4 * (78 + (2 * 578) + 10) + (3 * 20) + 10, scroll.Content.Transform.Height);
+        // Four kinds with two forms of ten devils each: 78 for a kind's head, then 80 + 2 x 238 + 18 + 12 for a form.
+        Assert.Equal(4 * (78 + (2 * 586) + 18) + (3 * 20) + 18, scroll.Content.Transform.Height);
 
         // Who leaves while cards are still made leaves nothing behind.
         game.Hand.Click(Tab(window, Priests));

@@ -137,7 +137,7 @@ public sealed class WorkshopTests : PlayedTest
     {
         await Play(strengthened: 0, FryingPan, 725003, 701001);
         var window = Open<ArtifactDecomPopupView>(Model.artifactList.ToList());
-        Assert.Equal(["：210", "：0~0", "：6~12", "：4~8"], ((string[])["0", "1", "4", "5"]).Select(place => window.Widget(place).Widget("value").ReadText()));
+        Assert.Equal(["210", "0", "6–12", "4–8"], ((string[])["0", "1", "4", "5"]).Select(place => window.Widget(place).Widget("value").ReadText()));
         for (int click = 0; click < 2 && window.Exists(); click++)
             Game.Hand.Click(window.Widget("confrimbtn"));
         Game.WaitUntil(() => Game.FindView("ArtifactDecomPopupView") is null, "they are gone");
@@ -150,7 +150,7 @@ public sealed class WorkshopTests : PlayedTest
         await Play(strengthened: 0, 711001, 711002, 701001);
         var list = Open<ArtifactOneKeyPreview>().Widget("Scroll View").Find("Viewport/Content")!;
         Game.Hand.Click(list.Find("1")!);
-        Assert.Equal(["Health：34.1%", "Attack：28.1%"], ((string[])["attr1", "attr2"]).Select(key => list.Find("1-0")!.Widget(key).ReadText()));
+        Assert.Equal(["Health 34.1%", "Attack 28.1%"], ((string[])["attr1", "attr2"]).Select(key => list.Find("1-0")!.Widget(key).ReadText()));
         Assert.False(list.Find("1-1")!.Widget("attr2").ActiveSelf);
         Assert.Null(list.Find("2-0"));
     }

@@ -27,7 +27,7 @@ public sealed class NoviceTaskTests : PlayedTest
                 Game.Hand.Click(ClaimButton(Row(task, 0)));
                 int done = i + 1;
                 playing.CloseReward("TaskRewardView", "ConfirmBtn");
-                Game.WaitUntil(() => gift.Widget("progresstext").GetComponent<Text>()!.Value == $"({done}/5)", "the gift has come nearer");
+                Game.WaitUntil(() => gift.Widget("progresstext").GetComponent<Text>()!.Value == $"{done}/5", "the gift has come nearer");
             }
             Game.Hand.Click(ClaimButton(gift));
             playing.CloseReward("RewardPopView", "ConfirmBtn");

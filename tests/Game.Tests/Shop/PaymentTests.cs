@@ -91,7 +91,7 @@ public sealed class PaymentTests : IDisposable, IPlatformSdk
     [Theory]
     [InlineData(1201, 0, "Players under 8 can't pay.")]
     [InlineData(1200, 6, "From 6 to 8 years: 50 at once and 200 a month at most.")]
-    [InlineData(443, 0, "You can't buy any more of these.")]
+    [InlineData(443, 0, "You can't buy any more of these")]
     public void Who_is_refused_reads_why_and_pays_nothing(uint code, int minage, string expected)
     {
         UsePlatform();

@@ -6,6 +6,9 @@ namespace ContentBuilder.Templates;
 /// </summary>
 internal sealed class ElementAttributes
 {
+    private static readonly (string Side, string Other, string Length)[] Sides =
+        [("left", "right", "width"), ("right", "left", "width"), ("top", "bottom", "height"), ("bottom", "top", "height")];
+
     private readonly Dictionary<string, (string Value, SourceElement Origin)> values = new(StringComparer.Ordinal);
 
     public ElementAttributes(SourceElement source, TemplateScope scope, ElementAttributes? given)
@@ -14,6 +17,10 @@ internal sealed class ElementAttributes
             values[attribute.Name.LocalName] = (scope.Fill(attribute.Value, source), source);
         if (given is null)
             return;
+        // Whoever gives a piece a size and a side moves it there: its own distance to the other side would stretch it.
+        foreach (var (side, other, length) in Sides)
+            if (given.Get(side) is not null && (given.Get("size") ?? given.Get(length)) is not null)
+                values.Remove(other);
         foreach (var (name, value) in given.values)
             values[name] = value;
     }

@@ -9,6 +9,8 @@ namespace Engine;
 /// </summary>
 internal sealed class TextLayout : IDisposable
 {
+    private const int MostBalancedLines = 4;
+
     private readonly ShapedText text = new();
     private readonly TextLines lines;
     private readonly TextBlobs blobs = new();
@@ -119,6 +121,28 @@ internal sealed class TextLayout : IDisposable
         PreferredHeight = lines.Height;
         if (settings.Fit && box is { X: > 0, Y: > 0 } && !Fits(1))
             Shrink();
+        if (settings is { Wrap: true, Rich: true } && lines.Lines.Count is >= 2 and <= MostBalancedLines && !lines.CutsWord && box.X > 0)
+            Balance(box.X / Scale);
+    }
+
+    /// <summary>
+    /// Gives the lines of a short text much the same width, so that the last one doesn't hold a single word. What players write stays
+    /// as it falls, or it would jump at every letter.
+    /// </summary>
+    private void Balance(float widest)
+    {
+        int count = lines.Lines.Count;
+        float tooNarrow = widest / 2, narrowest = widest;
+        for (int step = 0; step < 6; step++)
+        {
+            float middle = (tooNarrow + narrowest) / 2;
+            Break(middle);
+            if (lines.Lines.Count == count && !lines.CutsWord)
+                narrowest = middle;
+            else
+                tooNarrow = middle;
+        }
+        Break(narrowest);
     }
 
     private void Shrink()

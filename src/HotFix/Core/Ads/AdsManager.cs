@@ -25,11 +25,14 @@ public sealed class AdsManager : GameFrameworkModule
 
     public override void OnClose() => HotFixMode.Event.RemoveListener<SDKEventArg>(HandleSDKEvnetNotify);
 
+    /// <summary>Without a platform that plays videos, their rewards are gifts.</summary>
+    public bool HasVideos => GlobalVariable.useSDK;
+
     /// <summary>Plays a video and calls back when it was watched. Where no platform plays videos, the reward comes at once.</summary>
     public void ShowRewardVideioAd(VideoDelegate? success)
     {
         watchSuccessCompleted = success;
-        if (GlobalVariable.useSDK)
+        if (HasVideos)
             Platform.Dispatch(Platform.SdkFuncID.WatchRewardVideo);
         else
             success?.Invoke();

@@ -113,7 +113,7 @@ public static partial class EXTool
         if (!text.Exists())
             return;
         text.Owner.SetActive(num > 1);
-        text.Value = num.ToString(CultureInfo.InvariantCulture);
+        text.Value = GetBigLongNumber(num);
     }
 
     /// <summary>What is needed, in green or red, and what is owned; tells whether it is enough.</summary>
@@ -131,7 +131,7 @@ public static partial class EXTool
     {
         if (!go.Exists() || data is null)
             return;
-        SetText(go, "SvrName", data.SvrName);
+        SetText(go, "SvrName", HotFixMode.Localization.Get(data.SvrName));
         SetText(go, "ServerID", HotFixMode.Localization.Get("Server_ServerName") + data.SvrID.ToString(CultureInfo.InvariantCulture));
         SetText(go, "ServerName", "");
         for (int i = 0; i < 4; i++)

@@ -8,7 +8,7 @@ public static partial class EXTool
     private static readonly string[] qualityColorText =
     [
         "<color=#ffffff>{0}</color>", "<color=#00d62d>{0}</color>", "<color=#4694fd>{0}</color>",
-        "<color=#a249fd>{0}</color>", "<color=#da3e3e>{0}</color>", "<color=#ffda2d>{0}</color>",
+        "<color=#D3A6FF>{0}</color>", "<color=#FF8A7A>{0}</color>", "<color=#ffda2d>{0}</color>",
     ];
 
     private static readonly string[] qualityFrameSprites = ["pinzhi_hui", "pinzhi_green", "pinzhi_blue", "pinzhi_zise", "pinzhi_red", "pinzhi_yellow"];

@@ -28,7 +28,7 @@ public sealed class DevilAwakeView : MaterialView
 
         long[] numbers = DevilNumbers.Read(devilData);
         devilLeftArrtValue = [.. numbers, devilData.awakeLv];
-        ShowSide(left, devilData, devilData.awakeLv == 0 ? "" : FormattableString.Invariant($"(+{devilData.awakeLv})"));
+        ShowSide(left, devilData, devilData.awakeLv == 0 ? "" : FormattableString.Invariant($"+{devilData.awakeLv}"));
         DevilNumbers.Show(left, numbers, isGain: false);
 
         int last = devilData.awakeLv < 10 ? 10 : 20;
@@ -41,7 +41,8 @@ public sealed class DevilAwakeView : MaterialView
     {
         int steps = devilCardCostData.Steps;
         int evolution = devilData.item.evolv;
-        int target = devilData.awakeLv + steps;
+        // The price of the first step can be read before anybody is chosen.
+        int target = devilData.awakeLv + Math.Max(1, steps);
         SetCurrency(0, (int)CoinEnum.Magina, characterModel.GetHeroAwakeCost(evolution, devilData.awakeLv, target, 0));
         SetCurrency(1, characterModel.GetAwakeConfig(evolution, devilData.awakeLv)?.object_id ?? 0,
             characterModel.GetHeroAwakeCost(evolution, devilData.awakeLv, target, 1));

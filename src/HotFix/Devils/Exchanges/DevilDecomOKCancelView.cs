@@ -22,8 +22,8 @@ public sealed class DevilDecomOKCancelView : UIView
             var (min, max) = amounts[id];
             var line = Find("Reward")!.Find(FormattableString.Invariant($"{i}"))!;
             EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(line, "Icon"), id);
-            string least = min == max ? "" : EXTool.GetBigLongNumber(min) + "～";
-            EXTool.SetText(line, "Number", $": {least}{EXTool.GetBigLongNumber(max)}");
+            string least = min == max ? "" : EXTool.GetBigLongNumber(min) + "–";
+            EXTool.SetText(line, "Number", $"{least}{EXTool.GetBigLongNumber(max)}");
             EXTool.TrySetActive(EXTool.GetReferceKey(line, "some"), max > 0);
         }
     }

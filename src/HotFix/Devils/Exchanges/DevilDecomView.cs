@@ -44,7 +44,10 @@ public sealed class DevilDecomView : SubUIView
         circularScrollView.Init(InitScrollViewItem);
         circularScrollView.ShowList(devilDataList.Count, Expansion: true);
         Show("tips", devilDataList.Count == 0);
+        ShowConfirm();
     }
+
+    private void ShowConfirm() => ButtonFace.Show(Find("ConfirmBtn"), "red", devilDataList.Exists(static entry => entry.Choose));
 
     private void InitScrollViewItem(SceneObject cell, int index)
     {
@@ -65,6 +68,7 @@ public sealed class DevilDecomView : SubUIView
     private void OnClickChoose(SceneObject cell, DevilDecomItem entry)
     {
         entry.Choose = !entry.Choose;
+        ShowConfirm();
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "ChooseMark"), entry.Choose);
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, entry.Choose ? "CancelSame" : "ChooseSame"), false);
         if (EXTool.GetReferceKey(cell, entry.Choose ? "ChooseSame" : "CancelSame") is not { } offer)
@@ -84,6 +88,7 @@ public sealed class DevilDecomView : SubUIView
             devilDataList[i].Choose = choose;
             EXTool.TrySetActive(EXTool.GetReferceKey(circularScrollView.GetCell(i), "ChooseMark"), choose);
         }
+        ShowConfirm();
     }
 
     private void OnClickConfirm()

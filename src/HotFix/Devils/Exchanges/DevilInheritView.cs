@@ -25,7 +25,7 @@ public sealed class DevilInheritView : ExchangeView
     protected override void InitData()
     {
         Show("awakebtn", devilData.awakeLv < LastAwakening);
-        ShowSide(left, devilData, devilData.awakeLv == 0 ? "" : FormattableString.Invariant($"(+{devilData.awakeLv})"));
+        ShowSide(left, devilData, devilData.awakeLv == 0 ? "" : FormattableString.Invariant($"+{devilData.awakeLv}"));
         devilModel.GetInheritTagetList(devilData, ref costDevilList);
         ShowList(costDevilList!.Count, InitScrollViewItem);
         ShowHeir();

@@ -4,7 +4,7 @@ namespace HotFix.Kestrav;
 /// The window of every exchange: a devil as he is on the left, as he will be on the right, and below them those who pay for it and the
 /// price. It is opened with the devil.
 /// </summary>
-public abstract class ExchangeView : UIView
+public abstract class ExchangeView : UIView, IUpdate
 {
     protected const string ChooseFirst = "Devil_Skill_Select_material_devil";
 
@@ -32,6 +32,9 @@ public abstract class ExchangeView : UIView
     protected SceneObject arrow { get; }
 
     protected UICircularScrollView scrollView { get; }
+
+    /// <summary>The button is grey while it would only say no.</summary>
+    public virtual void OnUpdate() => Show("busy", !CanPay);
 
     public override void OnEnter(params object?[] parameters)
     {
@@ -69,6 +72,9 @@ public abstract class ExchangeView : UIView
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(widget, "icon"), id);
         EXTool.ShowPrice(EXTool.GetReferceKey<Text>(widget, "num"), HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(id), need);
     }
+
+    /// <summary>Whether the player has enough of everything.</summary>
+    protected bool CanPay => prices.All(static price => price.Id == 0 || HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(price.Id) >= price.Need);
 
     /// <summary>Whether something is too dear; then the player sees where to find more of it.</summary>
     protected bool IsTooDear() => prices.Any(static price => EXTool.OpenGetWayView(price.Id, price.Need));

@@ -1,7 +1,7 @@
 namespace HotFix.Kestrav;
 
 /// <summary>An exchange that uses up other devils. Each step of it takes as many as the rule of the devil's present level says.</summary>
-public abstract class MaterialView(SceneObject sceneObject, string name, string? readyText) : ExchangeView(sceneObject, name), IUpdate
+public abstract class MaterialView(SceneObject sceneObject, string name, string? readyText) : ExchangeView(sceneObject, name)
 {
     private DevilCardCostData? cards;
     private List<DevilData>? costDevilList;
@@ -19,8 +19,7 @@ public abstract class MaterialView(SceneObject sceneObject, string name, string?
     /// <summary>Asked before the devils are gone.</summary>
     protected abstract string Question { get; }
 
-    /// <summary>While somebody is being used up, the button is grey.</summary>
-    public void OnUpdate() => Show("busy", devilModel.IsSpending);
+    public override void OnUpdate() => Show("busy", devilModel.IsSpending || !CanPay || costDevilList is not { Count: > 0 });
 
     /// <summary>Shows what the chosen devils would bring.</summary>
     protected abstract void ShowPreview();

@@ -28,7 +28,7 @@ public sealed class ArtifactDecomPopupView : UIView
             int chip = FirstChip + i;
             var sources = list.FindAll(artifact => artifact.config.resolve_materials == chip);
             long most = Sum(sources, static row => row.resolve_materials_max);
-            ShowYield(i + 1, chip, FormattableString.Invariant($"{Sum(sources, static row => row.resolve_materials_min)}~{most}"), most > 0);
+            ShowYield(i + 1, chip, most == 0 ? "0" : FormattableString.Invariant($"{Sum(sources, static row => row.resolve_materials_min)}–{most}"), most > 0);
         }
         for (int i = 0; i < MostSeen; i++)
         {
@@ -52,7 +52,7 @@ public sealed class ArtifactDecomPopupView : UIView
     {
         var widget = Find(place.ToString(CultureInfo.InvariantCulture));
         EXTool.SetObjectIconTexture(widget?.GetComponent<Image>(), currency);
-        EXTool.SetText(widget, "value", "：" + amount);
+        EXTool.SetText(widget, "value", amount);
         widget?.GetComponent<CanvasGroup>()?.Alpha = isSome ? 1 : 0.45f;
     }
 

@@ -42,6 +42,6 @@ public sealed class ArtifactOneKeyPreview : UIView
             return;
         var (property, value) = bonuses[index];
         string name = HotFixMode.Localization.Get(FormattableString.Invariant($"property_{property}"));
-        words.Value = $"{name}：<color=#38D272>{EXTool.GetTypeExplainValueStr(property, (float)value)}</color>";
+        words.Value = $"{name} <color=#38D272>{EXTool.GetTypeExplainValueStr(property, (float)value)}</color>";
     }
 }

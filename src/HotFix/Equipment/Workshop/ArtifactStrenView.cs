@@ -61,12 +61,14 @@ public sealed class ArtifactStrenView : UIView
 
     private void ShowPrices()
     {
+        bool isEnough = true;
         for (int i = 0; i < coinID.Length; i++)
         {
             var coin = EXTool.GetReferceKey(bottom, i == 0 ? "coin1" : "coin2");
             EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(coin, "icon"), coinID[i]);
-            EXTool.ShowPrice(EXTool.GetReferceKey<Text>(coin, "num"), playerModel.GetCoinNumber(coinID[i]), strenCost[i]);
+            isEnough &= EXTool.ShowPrice(EXTool.GetReferceKey<Text>(coin, "num"), playerModel.GetCoinNumber(coinID[i]), strenCost[i]);
         }
+        ButtonFace.Show(EXTool.GetReferceKey(bottom, "strenbtn"), "yellow", isEnough);
     }
 
     private void OnClickStren()

@@ -5,9 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>The whistle and its breath, how full the board is, and the helpers that summon and merge.</summary>
 internal sealed class SummonBar : UIPart
 {
-    private const string On = "<color=#00FF66>ON</color>";
-    private const string Off = "<color=#FDF9E9>OFF</color>";
-
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
     private readonly SceneObject compoundEffect;
@@ -96,7 +93,7 @@ internal sealed class SummonBar : UIPart
     private static void ChangeText(SceneObject? button, bool isOn)
     {
         if (EXTool.GetReferceKey<Text>(button, "Text") is { } text)
-            text.Value = isOn ? On : Off;
+            text.Value = HotFixMode.Localization.Get(isOn ? "Main_On" : "Main_Off");
         EXTool.TrySetActive(EXTool.GetReferceKey(button, "botton_zidonghecheng"), isOn);
     }
 

@@ -13,4 +13,7 @@ public sealed class AdsConfig : IdentifiedRow
 
     /// <summary>A sprite of the atlas "Common".</summary>
     [Column("icon")] public string icon = "";
+
+    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
+    [Column("number")] public int number;
 }
