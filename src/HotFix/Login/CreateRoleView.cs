@@ -134,7 +134,7 @@ public sealed class CreateRoleView : UIView
         OnClick("sureBtn", Confirm);
         if (NameField is not { } field)
             return;
-        field.Validate = ChangeNameView.OnValidateInput;
+        field.Validate = ChangeNameView.ValidateAloud;
         field.Submitted += _ => Confirm();
         // The proposed name is marked, so that the first letter replaces it.
         field.Activate();

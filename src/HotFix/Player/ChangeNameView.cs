@@ -24,20 +24,26 @@ public sealed class ChangeNameView : UIView
     public ChangeNameView(SceneObject sceneObject) : base(sceneObject)
     {
         input = Find<InputField>("InputField");
-        input.Validate = OnValidateInput;
+        input.Validate = ValidateAloud;
         OnClick("changeBtn", OnClickChangeName);
         input.Submitted += _ => OnClickChangeName();
     }
 
-    /// <summary>Refuses what would make the name too long, and says so.</summary>
+    /// <summary>Refuses what would make the name too long.</summary>
     public static char OnValidateInput(string text, int charIndex, char addedChar)
     {
         // A character of two halves arrives half by half, but only as a whole.
         int added = char.IsSurrogate(addedChar) ? 4 : NameLength.Of(addedChar);
-        if (NameLength.Of(text) + added <= NameLength.Most)
-            return addedChar;
-        EXTool.TextTips("ChangeName_TooLong");
-        return '\0';
+        return NameLength.Of(text) + added <= NameLength.Most ? addedChar : '\0';
+    }
+
+    /// <summary>The same for somebody who types; he is told.</summary>
+    public static char ValidateAloud(string text, int charIndex, char addedChar)
+    {
+        char taken = OnValidateInput(text, charIndex, addedChar);
+        if (taken == '\0')
+            EXTool.TextTips("ChangeName_TooLong");
+        return taken;
     }
 
     public override void OnEnter(params object?[] parameters)

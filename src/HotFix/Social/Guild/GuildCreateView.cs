@@ -18,7 +18,7 @@ public sealed class GuildCreateView : UIView
     public GuildCreateView(SceneObject sceneObject) : base(sceneObject)
     {
         guildName = Find<InputField>("InputField");
-        guildName.Validate = ChangeNameView.OnValidateInput;
+        guildName.Validate = ChangeNameView.ValidateAloud;
         switches = new GuildSwitches(Find<Toggle>("Hidet"), Find<Toggle>("AutoJoin"));
         OnMoney(ShowPrice, static coin => coin == CoinEnum.Magina);
         OnClick("ConfirmBtn", OnClickConfirm);
