@@ -13,12 +13,18 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
 {
     private const string Name = "Nan";
 
+    /// <summary>One part in so many of a visit goes to arena, valley and castles.</summary>
+    private const int ShareOfOutings = 3;
+
+    private const int LongestFight = 300;
+
     /// <summary>In the order in which they are done when they meet in a second.</summary>
     private static readonly Pastime[] Pastimes =
     [
         new StageChests(), new Merging(), new Positions(), new GoldLevels(), new SoulLevels(), new Awakening(), new Skills(), new SpareDevils(),
         new TaskRewards(), new FullChests(), new SigningIn(), new Wheel(), new Gifts(), new Events(), new Videos(), new Exchange(), new Mall(),
-        new SmallShop(), new Handbook(), new Contracts(), new Wardrobe(), new Workshop(), new Rebirth(),
+        new ContractShop(), new CastleShop(), new KnockoutShop(), new Handbook(), new Contracts(), new Wardrobe(), new Workshop(), new Rebirth(),
+        new GuildLife(), new Castles(), new Arena(), new Valley(),
     ];
 
     private QuickPlay play = null!;
@@ -32,6 +38,9 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
 
     /// <summary>Until the visit ends.</summary>
     public int SecondsLeft { get; private set; }
+
+    /// <summary>How much of the visit may still be spent away from the stages.</summary>
+    public int SecondsForOutings { get; private set; }
 
     /// <summary>Defeats since the last victory or rebirth.</summary>
     public int Losses => play.Losses;
@@ -49,11 +58,21 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         roleId = Self.roleId;
         HotFixMode.Battle.Dice = new Random(seed);
         play = new QuickPlay(game, server);
-        int length = habits.MinutesOfVisit * 60;
-        for (int second = 0; second < length; second++)
-        {
-            SecondsLeft = length - second;
+        SecondsLeft = habits.MinutesOfVisit * 60;
+        SecondsForOutings = SecondsLeft / ShareOfOutings;
+        for (int second = 0; SecondsLeft > 0; second++)
             PlaySecond(second);
+    }
+
+    /// <summary>Does nothing but look on until it is so: a fight is over, or a screen is open.</summary>
+    public void WaitUntil(Func<bool> isSo, string what)
+    {
+        for (int second = 0; !isSo(); second++)
+        {
+            if (second > LongestFight)
+                throw new TimeoutException($"Waited in vain until {what}.");
+            PassSecond();
+            SecondsForOutings--;
         }
     }
 
@@ -90,6 +109,14 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         return refusal is null;
     }
 
+    /// <summary>Notes what the role earns by something that the game's own screens ask for.</summary>
+    public void Count(string what, Action earn)
+    {
+        var before = See(static role => new Dictionary<int, double>(role.Get<Wallet>().Earned));
+        earn();
+        diary.NoteIncome(what, before, See(static role => new Dictionary<int, double>(role.Get<Wallet>().Earned)));
+    }
+
     /// <summary>What is refused leaves nothing behind.</summary>
     private Refusal? Turn(Action<Role> change) => server.ChangeAsync(roleId, change).Exception?.InnerException switch
     {
@@ -98,10 +125,16 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         var error => throw new InvalidOperationException(error.Message, error),
     };
 
-    private void PlaySecond(int second)
+    private void PassSecond()
     {
         play.PlaySecond();
         diary.Seconds++;
+        SecondsLeft--;
+    }
+
+    private void PlaySecond(int second)
+    {
+        PassSecond();
         play.CloseWindows();
         QuickPlay.TakeFunction();
         foreach (var (index, pastime) in Pastimes.Index())

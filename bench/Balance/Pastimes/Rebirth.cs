@@ -18,7 +18,7 @@ internal sealed class Rebirth : Pastime
     public override void Do(Player me)
     {
         int stage = Self.currentLevel;
-        bool leaves = me.Habits.LeavesReborn && me.SecondsLeft == SecondsToLeave && stage >= BestStage * 0.7;
+        bool leaves = me.Habits.LeavesReborn && me.SecondsLeft <= SecondsToLeave && stage >= BestStage * 0.7;
         if (stage < Self.defaultParam[GameParameter.RebirthStage] || me.Diary.Seconds - last <= SecondsOfLife || (me.Losses < Patience && !leaves))
             return;
         double souls = Has(CoinEnum.Soul);

@@ -12,11 +12,11 @@ internal sealed class QuickPlay
 
     private readonly EngineDriver hand;
     private readonly TestServer server;
-    private readonly SceneObject main;
+    private readonly GameDriver game;
 
     public QuickPlay(GameDriver game, TestServer server)
     {
-        (hand, this.server, main) = (game.Hand, server, game.FindView("MainView")!);
+        (hand, this.server, this.game) = (game.Hand, server, game);
         global::HotFix.Kestrav.GlobalVariable.isAutoSkill = true;
         HotFixMode.Event.AddListener<BattleEventArg>(Note);
     }
@@ -55,6 +55,8 @@ internal sealed class QuickPlay
     /// <summary>A new devil's panel and every popup are in the way.</summary>
     public void CloseWindows()
     {
+        // Whoever comes back from a castle finds another one.
+        var main = game.FindView("MainView")!;
         if (main.Widget("devilCompound").ActiveSelf && main.Widget("sureBtn").ActiveInHierarchy)
         {
             hand.Frames(1);
