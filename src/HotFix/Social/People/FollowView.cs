@@ -124,8 +124,10 @@ public sealed class FollowView : UIView, IUpdate
     private void ShowPause()
     {
         long pause = CountMinutesLeft();
-        foreach (var (key, isShown) in ((string, bool)[])[("sendBtn", pause == 0), ("bag", pause == 0), ("sendBtnDim", pause > 0), ("postman", pause > 0), ("sendCd", pause > 0)])
-            EXTool.TrySetActive(EXTool.GetReferceKey(fbView, key), isShown);
+        foreach (string key in (string[])["sendBtn", "bag"])
+            EXTool.TrySetActive(EXTool.GetReferceKey(fbView, key), pause == 0);
+        foreach (string key in (string[])["sendBtnDim", "postman", "sendCd"])
+            EXTool.TrySetActive(EXTool.GetReferceKey(fbView, key), pause > 0);
         EXTool.SetText(fbView, "sendCd", EXTool.Format("FollowView_Text_8", pause));
     }
 
