@@ -10,8 +10,8 @@ using LocalServer.Roles;
 namespace Bench;
 
 /// <summary>
-/// What the game costs whoever leaves it open all day: the built game plays by itself in a window, with few and with many devils on
-/// its board. Build it first, in Release. It runs several times, and the median counts.
+/// What the game costs whoever leaves it open all day: as players get it, it plays by itself in a window, with few and with many devils
+/// on its board. It runs several times, and the median counts.
 /// </summary>
 internal static class PlayBench
 {
@@ -29,7 +29,7 @@ internal static class PlayBench
     /// <param name="options">how often to run, and a folder for pictures of what was measured</param>
     public static async Task<int> RunAsync(string[] options)
     {
-        if (StartBench.FindProgram() is not { } program)
+        if (!Published.Make(withBench: true))
             return 1;
         int runs = options.Length > 0 ? int.Parse(options[0], CultureInfo.InvariantCulture) : Runs;
         var results = new Dictionary<string, List<double>[]>();
@@ -46,7 +46,7 @@ internal static class PlayBench
                 int crowd = run % Crowds.Length;
                 string[] arguments =
                 [
-                    "play-once", Path.GetDirectoryName(program)!, $"{server.Ports.Login}", $"{server.Ports.Http}", Account + crowd,
+                    "play-once", Published.GameFolder, $"{server.Ports.Login}", $"{server.Ports.Http}", Account + crowd,
                     options.Length > 1 ? Path.GetFullPath($"{options[1]}/{Crowds[crowd]}.png") : "",
                 ];
                 foreach (var (what, value) in await PlayAsync(arguments))
@@ -57,6 +57,7 @@ internal static class PlayBench
         {
             Directory.Delete(folder, recursive: true);
         }
+        StartBench.Measure();
         Console.WriteLine($"{"",-52}{string.Concat(Crowds.Select(static crowd => $"{crowd,8} devils"))}");
         foreach (var (what, values) in results)
             Console.WriteLine($"{what,-52}{string.Concat(values.Select(static all => $"{Median(all),15:0.0}"))}");
@@ -71,9 +72,7 @@ internal static class PlayBench
     /// <summary>Plays once in a process of its own and returns what that measured, a line each.</summary>
     private static async Task<List<(string What, double Value)>> PlayAsync(string[] arguments)
     {
-        string host = Environment.ProcessPath!;
-        string[] self = Path.GetFileNameWithoutExtension(host) == "dotnet" ? [typeof(PlayBench).Assembly.Location] : [];
-        using var game = Process.Start(new ProcessStartInfo(host, [.. self, .. arguments]) { RedirectStandardOutput = true, UseShellExecute = false })!;
+        using var game = Process.Start(new ProcessStartInfo(Published.Bench, arguments) { RedirectStandardOutput = true, UseShellExecute = false })!;
         List<(string, double)> results = [];
         while (await game.StandardOutput.ReadLineAsync() is { } line)
             if (line.Split('\t') is [var what, var value])

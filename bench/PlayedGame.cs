@@ -71,7 +71,6 @@ internal sealed class PlayedGame
         try
         {
             await Until(static () => HotFixMode.UI?.GetUIView<LoginView>() is not null);
-            Tell("login screen after (s)", SinceStart());
             await Seconds(2);
             await Enter();
             await MeasureLoad();

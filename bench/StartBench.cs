@@ -4,48 +4,47 @@ using Engine.Desktop;
 
 namespace Bench;
 
-/// <summary>How long the built game takes from its start to its first picture. Build it first, in Release.</summary>
+/// <summary>How long the game, as players get it, takes from its start to its first picture and to the login screen.</summary>
 internal static class StartBench
 {
     private const int Runs = 5;
-    private const string Program = "src/Client/bin/Release/net10.0/Kestrav";
+    private const string LoginScreen = "LoginView is open";
+    private const int TimeLength = 23;
     private static readonly TimeSpan Longest = TimeSpan.FromSeconds(30);
 
     public static int Run()
     {
-        if (FindProgram() is not { } program)
+        if (!Published.Make(withBench: false))
             return 1;
-        double[] times = new double[Runs];
-        for (int i = 0; i < Runs; i++)
-            times[i] = Measure(program);
-        Console.WriteLine($"first frame after {times.Order().ElementAt(Runs / 2):0} ms ({string.Join(", ", times.Select(static t => $"{t:0}"))})");
+        Measure();
         return 0;
     }
 
-    /// <summary>The built game, or null after having said that there is none.</summary>
-    public static string? FindProgram()
+    /// <summary>Starts the published game several times and prints the medians.</summary>
+    public static void Measure()
     {
-        string program = Path.GetFullPath(OperatingSystem.IsWindows() ? Program + ".exe" : Program);
-        if (File.Exists(program))
-            return program;
-        Console.Error.WriteLine($"{program} is missing: dotnet build -c Release src/Client");
-        return null;
+        var times = Enumerable.Range(0, Runs).Select(static _ => Start()).ToArray();
+        Tell("first picture after", times.Select(static time => time.Picture));
+        Tell("login screen after", times.Select(static time => time.Login));
+
+        static void Tell(string what, IEnumerable<double> all) =>
+            Console.WriteLine($"{what,-24}{all.Order().ElementAt(Runs / 2),6:0} ms ({string.Join(", ", all.Select(static time => $"{time:0}"))})");
     }
 
-    private static double Measure(string program)
+    private static (double Picture, double Login) Start()
     {
         string folder = Directory.CreateTempSubdirectory("kestrav-start-").FullName;
-        using var game = Process.Start(new ProcessStartInfo(program, ["--DataFolder", folder]) { UseShellExecute = false })!;
+        using var game = Process.Start(new ProcessStartInfo(Published.Game, ["--DataFolder", folder]) { UseShellExecute = false })!;
         try
         {
             var watch = Stopwatch.StartNew();
             while (watch.Elapsed < Longest && !game.HasExited)
             {
-                if (FindFirstFrame(folder) is { } time)
-                    return time;
+                if (Find(folder, LoginScreen) is { } login && Find(folder, DesktopHost.FirstFrame) is { } picture)
+                    return (ReadSeconds(picture), ReadSeconds(picture) + (ReadTime(login) - ReadTime(picture)).TotalMilliseconds);
                 Thread.Sleep(50);
             }
-            throw new InvalidOperationException("The game showed nothing");
+            throw new InvalidOperationException("The game got nowhere");
         }
         finally
         {
@@ -54,17 +53,19 @@ internal static class StartBench
         }
     }
 
-    private static double? FindFirstFrame(string folder)
+    private static double ReadSeconds(string line) =>
+        double.Parse(line[(line.IndexOf(DesktopHost.FirstFrame, StringComparison.Ordinal) + DesktopHost.FirstFrame.Length)..].Split(' ')[0], CultureInfo.InvariantCulture);
+
+    private static DateTime ReadTime(string line) => DateTime.Parse(line[..TimeLength], CultureInfo.InvariantCulture);
+
+    private static string? Find(string folder, string words)
     {
         foreach (string file in Directory.EnumerateFiles(folder, "game.log", SearchOption.AllDirectories))
         {
             using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
             while (reader.ReadLine() is { } line)
-            {
-                int start = line.IndexOf(DesktopHost.FirstFrame, StringComparison.Ordinal);
-                if (start >= 0)
-                    return double.Parse(line[(start + DesktopHost.FirstFrame.Length)..].Split(' ')[0], CultureInfo.InvariantCulture);
-            }
+                if (line.Contains(words, StringComparison.Ordinal))
+                    return line;
         }
         return null;
     }
