@@ -156,6 +156,6 @@ internal sealed class PlayedGame
     private async Task Until(Func<bool> isSo)
     {
         while (!isSo())
-            await engine.Scheduler.NextFrame();
+            await engine.Scheduler.Delay(5);
     }
 }

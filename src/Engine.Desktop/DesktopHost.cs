@@ -169,7 +169,9 @@ public sealed unsafe class DesktopHost : IDisposable
         for (ulong now = SDL_GetTicksNS(); now < until && !engine.IsQuitting; now = SDL_GetTicksNS())
         {
             int left = (int)((until - now + ShortestWait) / NanosecondsInMillisecond);
-            if (left == 0 || engine.IsLoading && engine.Scheduler.HasWork((now - lastFrame) / NanosecondsInSecond))
+            // Somebody may wait for frame after frame, which mustn't keep the processor busy.
+            bool mayHurry = engine.IsLoading && now - lastFrame > 2 * NanosecondsInMillisecond;
+            if (left == 0 || mayHurry && engine.Scheduler.HasWork((now - lastFrame) / NanosecondsInSecond))
                 break;
             if (SDL_WaitEventTimeout(&happened, engine.IsLoading ? 1 : left))
                 input.Handle(happened);

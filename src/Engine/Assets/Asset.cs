@@ -36,11 +36,17 @@ public sealed class TextAsset : Asset
     private static string Decode(byte[] bytes) => System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
 }
 
-/// <summary>A picture in memory.</summary>
+/// <summary>A picture in memory. A large one that is shown small is kept in half its size.</summary>
 public sealed class Texture : Asset
 {
+    /// <summary>Up to this many pixels of the window for one of the picture, half of these are enough.</summary>
+    internal const float HalfIsEnough = 0.55f;
+
+    private const int LargeArea = 256 * 256;
+
     private readonly SKImage? fixedImage;
     private readonly PackedPicture? packed;
+    private readonly PackedPicture? half;
     private (SKImage Image, SKShader Shader)? filling;
 
     public Texture(string name, SKImage image)
@@ -57,6 +63,8 @@ public sealed class Texture : Asset
         packed = new PackedPicture(encoded, AtlasFormat.Decode);
         var size = SKBitmap.DecodeBounds(encoded.Span);
         (Width, Height) = size.IsEmpty ? throw new InvalidDataException("the picture can't be decoded") : (size.Width, size.Height);
+        if (Width * Height >= LargeArea)
+            half = new PackedPicture(encoded, AtlasFormat.DecodeHalf);
     }
 
     /// <summary>The pixels. Ask for them whenever you draw; who holds on to them keeps them in memory.</summary>
@@ -83,20 +91,35 @@ public sealed class Texture : Asset
         }
     }
 
-    /// <summary>Unpacks the pixels beside the frames, for whoever is about to be seen.</summary>
-    internal Task Unpack() => packed?.Unpack() ?? Task.CompletedTask;
+    /// <summary>
+    /// What it takes to show the picture with so many pixels of the window for one of its own: all its pixels, or half as many each way.
+    /// Null while they are still unpacked.
+    /// </summary>
+    internal SKImage? GetFor(float share, out float size)
+    {
+        bool isSmall = half is not null && share <= HalfIsEnough && !packed!.IsAwake;
+        size = isSmall ? 0.5f : 1;
+        return isSmall ? half!.Glance() : Ready;
+    }
+
+    /// <summary>Unpacks beside the frames what <see cref="GetFor"/> will be asked for, because it is about to be seen.</summary>
+    internal Task Unpack(float share) => (share <= HalfIsEnough ? half ?? packed : packed)?.Unpack() ?? Task.CompletedTask;
 
     /// <summary>How opaque the picture is at that place, in pixels from the upper left corner, smoothed between pixels.</summary>
     public unsafe bool TryGetAlpha(float x, float y, out float alpha)
     {
         alpha = 0;
+        bool isHalf = half is { IsAwake: true } && !packed!.IsAwake;
+        var image = isHalf ? half!.Image : Image;
+        if (isHalf)
+            (x, y) = (x / 2, y / 2);
         // The value of a pixel belongs to its middle.
-        x = Math.Clamp(x - 0.5f, 0, Width - 1);
-        y = Math.Clamp(y - 0.5f, 0, Height - 1);
-        int column = Math.Min((int)x, Math.Max(0, Width - 2)), row = Math.Min((int)y, Math.Max(0, Height - 2));
-        var four = new SKImageInfo(Math.Min(2, Width), Math.Min(2, Height), SKColorType.Alpha8, SKAlphaType.Premul);
+        x = Math.Clamp(x - 0.5f, 0, image.Width - 1);
+        y = Math.Clamp(y - 0.5f, 0, image.Height - 1);
+        int column = Math.Min((int)x, Math.Max(0, image.Width - 2)), row = Math.Min((int)y, Math.Max(0, image.Height - 2));
+        var four = new SKImageInfo(Math.Min(2, image.Width), Math.Min(2, image.Height), SKColorType.Alpha8, SKAlphaType.Premul);
         byte* read = stackalloc byte[4];
-        if (!Image.ReadPixels(four, (nint)read, 2, column, row))
+        if (!image.ReadPixels(four, (nint)read, 2, column, row))
             return false;
         float right = four.Width > 1 ? x - column : 0, down = four.Height > 1 ? y - row : 0;
         float upper = read[0] + (read[1] - read[0]) * right, lower = read[2] + (read[3] - read[2]) * right;
@@ -109,6 +132,7 @@ public sealed class Texture : Asset
         filling?.Shader.Dispose();
         fixedImage?.Dispose();
         packed?.Dispose();
+        half?.Dispose();
     }
 }
 
@@ -144,4 +168,7 @@ public sealed class Sprite : Asset
     public float Height { get; }
 
     public Border Border { get; }
+
+    /// <summary>Unpacks its texture beside the frames, to be shown with so many pixels for a unit of the screen.</summary>
+    internal Task Unpack(float scale) => Texture.Unpack(scale * Width / Math.Max(1, Source.Width));
 }

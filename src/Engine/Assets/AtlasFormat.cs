@@ -53,6 +53,20 @@ public static class AtlasFormat
         return [texture, .. sprites.Select(s => new Sprite(s.Name, texture, s.Source, s.Width, s.Height, s.Border))];
     }
 
+    /// <summary>The picture in half its size. Every pixel is the middle of four, so its places are exactly half of the whole one's.</summary>
+    internal static SKImage DecodeHalf(ReadOnlyMemory<byte> encoded)
+    {
+        using var whole = Decode(encoded);
+        using var bitmap = new SKBitmap(new SKImageInfo((whole.Width + 1) / 2, (whole.Height + 1) / 2));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Scale(0.5f);
+            canvas.DrawImage(whole, 0, 0, DrawContext.Smooth);
+        }
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
+    }
+
     internal static SKImage Decode(ReadOnlyMemory<byte> encoded)
     {
         if (DecodesLate)

@@ -85,27 +85,32 @@ public sealed class DrawContext
     /// <summary>The same with a sprite; one whose picture is still unpacked isn't seen yet.</summary>
     public void DrawSprite(Sprite sprite, Rect target, Color color, bool grey = false)
     {
-        if (sprite.Texture.Ready is { } image)
-            DrawImage(image, sprite.Source, ToSkia(target), color, grey);
+        var area = ToSkia(target);
+        if (sprite.Texture.GetFor(area.Width * PixelScale / sprite.Source.Width, out float size) is { } image)
+            DrawImage(image, Scale(sprite.Source, size), area, color, grey);
     }
 
     /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
     public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
     {
-        if (texture is { Ready: null })
+        var quads = texture is null ? default : mesh.Quads;
+        float size = 1;
+        // Corners keep their size, so they show how small the picture is drawn; what lies between them may be stretched.
+        var image = quads.Length == 0 ? texture?.Ready : texture!.GetFor(quads[0].Target.Width * PixelScale / quads[0].Source.Width, out size);
+        if (texture is not null && image is null)
             return;
         if (isLooking)
         {
             look.Add((ulong)mesh.Version);
-            look.Add(texture?.Image.UniqueId ?? 0);
+            look.Add(image?.UniqueId ?? 0);
             Note(color, grey);
             return;
         }
-        if (texture is not null && mesh.Quads is { Length: > 0 } quads)
+        if (quads.Length > 0)
         {
             var shared = GetPaint(color, grey);
             foreach (var (source, target) in quads)
-                canvas.DrawImage(texture.Image, source, target, Smooth, shared);
+                canvas.DrawImage(image, Scale(source, size), target, Smooth, shared);
             return;
         }
         if (mesh.GetVertices() is not { } vertices)
@@ -233,6 +238,8 @@ public sealed class DrawContext
         solidPaint.StrokeWidth = lineWidth;
         return solidPaint;
     }
+
+    private static SKRect Scale(SKRect area, float size) => new(area.Left * size, area.Top * size, area.Right * size, area.Bottom * size);
 
     private void Note(Color color, bool grey = false)
     {

@@ -85,7 +85,7 @@ public class Image : Graphic
         return !sprite.Texture.TryGetAlpha(x, y, out float alpha) || alpha > 0.1f;
     }
 
-    internal override Task UnpackPictures(float scale) => Sprite?.Texture.Unpack() ?? Task.CompletedTask;
+    internal override Task UnpackPictures(float scale) => Sprite?.Unpack(scale) ?? Task.CompletedTask;
 
     protected override void OnDestroyed() => mesh.Dispose();
 

@@ -17,7 +17,7 @@ public class SpriteRenderer : Renderer
 
     public override Rect? GetBounds() => Sprite is { } sprite ? GetArea(sprite) : default(Rect);
 
-    internal override Task UnpackPictures(float scale) => Sprite?.Texture.Unpack() ?? Task.CompletedTask;
+    internal override Task UnpackPictures(float scale) => Sprite?.Unpack(scale) ?? Task.CompletedTask;
 
     protected Rect GetArea(Sprite sprite)
     {

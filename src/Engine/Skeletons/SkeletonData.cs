@@ -9,14 +9,10 @@ namespace Engine;
 /// </summary>
 public sealed class SkeletonData : Asset
 {
-    /// <summary>Up to this many pixels of the screen for one of the texture, half of these are enough.</summary>
-    private const float HalfIsEnough = 0.55f;
-
     private readonly Dictionary<string, SkeletonClip> clips = new(StringComparer.Ordinal);
     private readonly ReadOnlyMemory<byte> encodedTexture;
     private readonly PackedPicture whole;
     private readonly PackedPicture half;
-    private readonly float density;
 
     public SkeletonData(string name, BoneData[] bones, SlotData[] slots, PictureData[] pictures, IEnumerable<SkeletonClip> clips, ReadOnlyMemory<byte> texture)
     {
@@ -28,7 +24,7 @@ public sealed class SkeletonData : Asset
         whole = new PackedPicture(texture, _ => Decode(1));
         half = new PackedPicture(texture, _ => Decode(0.5f));
         TextureSize = SKBitmap.DecodeBounds(texture.Span).Size;
-        density = pictures.Length == 0 ? 1 : pictures.Max(static picture => picture.Source.Width / picture.Target.Width);
+        Density = pictures.Length == 0 ? 1 : pictures.Max(static picture => picture.Source.Width / picture.Target.Width);
         foreach (var clip in clips)
             this.clips.Add(clip.Name, clip);
         Bounds = new SkeletonPose(this).MeasureBounds();
@@ -51,6 +47,9 @@ public sealed class SkeletonData : Asset
 
     public SKSizeI TextureSize { get; }
 
+    /// <summary>Pixels of the texture for a drawing unit.</summary>
+    internal float Density { get; }
+
     public static SkeletonData Load(string name, ReadOnlyMemory<byte> bytes) => SkeletonFormat.Read(name, bytes);
 
     public SkeletonClip? FindClip(string name) => clips.GetValueOrDefault(name);
@@ -69,14 +68,14 @@ public sealed class SkeletonData : Asset
     /// <summary>The texture, or half of its size, as it is needed to draw the figure with so many pixels for one of its units.</summary>
     internal SKImage GetTexture(float scale)
     {
-        if (scale <= density * HalfIsEnough)
+        if (scale <= Density * Engine.Texture.HalfIsEnough)
             return whole.IsAwake ? whole.Image : half.Image;
         // Who just grows is shown as he was until the larger picture is there.
         return half.IsAwake ? whole.Glance() ?? half.Image : whole.Image;
     }
 
     /// <summary>Unpacks beside the frames what it takes to show the figure in its usual size, with so many pixels for a unit of the screen.</summary>
-    internal Task Unpack(float scale) => (scale <= density * HalfIsEnough ? half : whole).Unpack();
+    internal Task Unpack(float scale) => (scale <= Density * Engine.Texture.HalfIsEnough ? half : whole).Unpack();
 
     protected override void Release()
     {

@@ -5,16 +5,15 @@ namespace Engine;
 /// <summary>Draws a pose at the canvas's present place, in drawing units with y downwards and the feet at (0, 0).</summary>
 public static class SkeletonPainter
 {
-    // Figures are mostly shown smaller than they are stored. Blending between two mip levels as well costs six times as much
-    // without a GPU and looks the same.
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
-
     /// <param name="paint">Colour filter and opacity of the whole figure; left as it was.</param>
     public static void Draw(SKCanvas canvas, SkeletonPose pose, SKPaint paint)
     {
         var place = canvas.TotalMatrix;
-        var texture = pose.Data.GetTexture(MathF.Sqrt(MathF.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY)));
+        float scale = MathF.Sqrt(MathF.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY));
+        var texture = pose.Data.GetTexture(scale);
         float share = texture.Width / (float)pose.Data.TextureSize.Width, shareDown = texture.Height / (float)pose.Data.TextureSize.Height;
+        // Smaller copies of the texture take time to make, so they are only used where the figure would flicker without.
+        var sampling = scale < pose.Data.Density * share * 0.5f ? DrawContext.Shrunk : DrawContext.Smooth;
         var colour = paint.Color;
         bool smoothEdges = paint.IsAntialias;
         // The pictures have clear edges of their own.
@@ -30,7 +29,7 @@ public static class SkeletonPainter
             paint.Color = colour.WithAlpha((byte)(colour.Alpha * MathF.Min(alpha, 1)));
             canvas.SetMatrix(place.PreConcat(pose.Placed[bone]));
             var source = new SKRect(picture.Source.Left * share, picture.Source.Top * shareDown, picture.Source.Right * share, picture.Source.Bottom * shareDown);
-            canvas.DrawImage(texture, source, picture.Target, Smooth, paint);
+            canvas.DrawImage(texture, source, picture.Target, sampling, paint);
         }
         canvas.SetMatrix(place);
         paint.Color = colour;

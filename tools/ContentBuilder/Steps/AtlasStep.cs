@@ -76,7 +76,8 @@ internal sealed class AtlasStep : IContentStep
     {
         var rasterizer = SvgRasterizer.FromFile(definitions);
         var pictures = files.AsParallel().AsOrdered().Select(Draw).ToArray();
-        var (size, places) = ShelfPacker.Pack([.. pictures.Select(picture => new SKSizeI(picture.Width, picture.Height))], Gap);
+        // At even places the atlas can be halved without one picture running into the next.
+        var (size, places) = ShelfPacker.Pack([.. pictures.Select(picture => new SKSizeI(picture.Width + picture.Width % 2, picture.Height + picture.Height % 2))], Gap);
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Transparent);
         var sprites = new AtlasSprite[files.Length];
@@ -84,11 +85,23 @@ internal sealed class AtlasStep : IContentStep
         {
             using var picture = pictures[i];
             surface.Canvas.DrawImage(picture, places[i].X, places[i].Y, SKSamplingOptions.Default);
+            // The last column and row stand there twice where their number is odd.
+            if (picture.Width % 2 == 1)
+                Copy(i, picture, SKRect.Create(picture.Width - 1, 0, 1, picture.Height), 1, 0);
+            if (picture.Height % 2 == 1)
+                Copy(i, picture, SKRect.Create(0, picture.Height - 1, picture.Width, 1), 0, 1);
             var (area, border) = ReadHead(files[i]);
             sprites[i] = new AtlasSprite(
                 Path.GetFileNameWithoutExtension(files[i]), SKRectI.Create(places[i].X, places[i].Y, picture.Width, picture.Height), area.Width, area.Height, border);
         }
         return AtlasFormat.Write(sprites, PictureFile.Encode(surface));
+
+        void Copy(int sprite, SKImage picture, SKRect edge, int right, int down)
+        {
+            var target = edge;
+            target.Offset(places[sprite].X + right, places[sprite].Y + down);
+            surface.Canvas.DrawImage(picture, edge, target, SKSamplingOptions.Default);
+        }
 
         SKImage Draw(string file)
         {
