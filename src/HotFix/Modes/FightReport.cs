@@ -5,35 +5,22 @@ namespace HotFix.Kestrav;
 using static JumpFunction;
 
 /// <summary>
-/// The report of a fight's end, on which its reward hangs: it is kept until the server has answered, and sent again after a broken
-/// line. The server gives the second report of a fight the answer that it gave the first.
+/// The report of a fight's end, on which its reward hangs. The server gives the second report of a fight the answer that it gave the
+/// first.
 /// </summary>
 /// <param name="request">The report's message; the answer has the number after it.</param>
-public sealed class FightReport<T>(MessageID request) where T : class
+public sealed class FightReport<T>(MessageID request) : SureRequest<T>(request) where T : class
 {
-    private T? waiting;
-
     /// <summary>
     /// Listens for the answer; for the model's RegisterNetListen. When the report is refused, the player is told why and led to the
     /// lobby, for there is nothing left to do in that fight.
     /// </summary>
     /// <param name="refused">Called before the way to the lobby.</param>
-    public void Listen<TAnswer>(Action<TAnswer> answered, JumpTarget lobby, Action? refused = null) where TAnswer : class, new() =>
-        NetworkManager.Answer<TAnswer>(request + 1, answer =>
-        {
-            // One that was sent twice is answered twice.
-            if (waiting is null)
-                return;
-            waiting = null;
-            answered(answer);
-        }, _ =>
-        {
-            if (waiting is null)
-                return;
-            waiting = null;
-            refused?.Invoke();
-            ToTarget(lobby, 0).Forget();
-        });
+    public void Listen<TAnswer>(Action<TAnswer> answered, JumpTarget lobby, Action? refused = null) where TAnswer : class, new() => Listen(answered, () =>
+    {
+        refused?.Invoke();
+        ToTarget(lobby, 0).Forget();
+    });
 
     /// <param name="seal">The field of the report that takes its seal.</param>
     /// <param name="code">The number that the server gave this fight.</param>
@@ -41,17 +28,6 @@ public sealed class FightReport<T>(MessageID request) where T : class
     {
         seal = code.ToString(CultureInfo.InvariantCulture);
         seal = EXTool.GetProtoMD5(report);
-        waiting = report;
-        SendAgain();
+        Send(report);
     }
-
-    /// <summary>For the model's OnReconnected.</summary>
-    public void SendAgain()
-    {
-        if (waiting is not null)
-            HotFixMode.Network.SendCovered(request, waiting);
-    }
-
-    /// <summary>For the model's OnRoleLogout.</summary>
-    public void Forget() => waiting = null;
 }

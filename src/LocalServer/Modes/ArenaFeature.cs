@@ -25,6 +25,9 @@ public sealed class ArenaFeature(
     /// <summary>What part of a fight's reward consoles the loser.</summary>
     private const int Consolation = 3;
 
+    /// <summary>Who leaves the game in the middle of a fight has used his ticket.</summary>
+    public void Begin(Role role) => role.Get<ArenaRun>().Code = 0;
+
     public void Fill(Role role, RoleLoginAck answer)
     {
         var run = role.Get<ArenaRun>();
@@ -73,13 +76,17 @@ public sealed class ArenaFeature(
         return new Msg_ArenaBuyAck();
     }
 
+    /// <summary>Takes a ticket. Whoever never heard that the fight began asks again and pays nothing.</summary>
     [Request(MessageID.MSG_ARENA_START_REQ)]
     public Msg_ArenaStartAck Start(Role role, Msg_ArenaStartReq request)
     {
         var run = Today(role);
         Refusal.Unless(run.Rival.Count > 0 && request.targetid == FirstRival + (ulong)run.RivalPlace, MessageRetCode.MRC_INVALID_TARGET_ID);
-        Refusal.Unless(run.Tickets.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
-        run.Code = Seal.NewCode(random);
+        if (run.Code == 0)
+        {
+            Refusal.Unless(run.Tickets.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+            run.Code = Seal.NewCode(random);
+        }
         return new Msg_ArenaStartAck { randcode = run.Code };
     }
 

@@ -63,12 +63,16 @@ public sealed class ValleyFeature(
         };
     }
 
+    /// <summary>Takes a key. Whoever never heard that the fight began, or never saw its end, asks again and pays nothing.</summary>
     [Request(MessageID.MSG_MAGICKA_START_REQ)]
     public Msg_MagickaStartAck Start(Role role, Msg_MagickaStartReq request)
     {
         var run = Today(role);
-        Refusal.Unless(run.Keys.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
-        run.Code = Seal.NewCode(random);
+        if (run.Code == 0)
+        {
+            Refusal.Unless(run.Keys.TryTake(clock.Seconds), MessageRetCode.MRC_NOT_ENOUGH_TIMES);
+            run.Code = Seal.NewCode(random);
+        }
         return new Msg_MagickaStartAck { randcode = run.Code };
     }
 

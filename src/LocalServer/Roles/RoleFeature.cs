@@ -44,6 +44,8 @@ public sealed class RoleFeature(
         role.Get<Profile>().Language = request.LangID;
         roles.Enter(role, connection);
         away.Settle(role, showNow: false);
+        foreach (var part in parts)
+            part.Begin(role);
         return Describe(role);
     }
 

@@ -60,6 +60,25 @@ public sealed class ArenaTests : PlayedTest
     }
 
     [Fact]
+    public void A_fight_begins_though_the_line_breaks_when_it_is_asked_for()
+    {
+        var lobby = Enter();
+        Game.WaitForLight();
+        Game.Hand.Click(lobby.Widget("middleBottom").Widget("startBtn"));
+        server.StopNow();
+        Game.WaitForView("ReconnectView");
+        Game.Meanwhile(server.StartAgainAsync);
+        var fight = Game.WaitForView("ArenaFightView");
+        Game.WaitForLight();
+        GiveUp(fight);
+        var result = Game.WaitForView("ArenaResultView");
+        Game.Hand.Seconds(1);
+        lobby = playing.Open(result, "confirmBtn", "ArenaView");
+        WaitForTeams(lobby);
+        Assert.StartsWith("4/5", lobby.Widget("middleBottom").Widget("startBtn").Widget("time").ReadText());
+    }
+
+    [Fact]
     public async Task Who_gives_up_has_lost_and_a_report_that_nobody_expects_leads_to_the_lobby()
     {
         var fight = Fight(Enter());
@@ -74,6 +93,15 @@ public sealed class ArenaTests : PlayedTest
         WaitForTeams(lobby);
         Assert.StartsWith("0 won, 1 lost", lobby.Widget("middleBottom").Widget("infoBg").Widget("record").Widget("owner").ReadText());
         Assert.Equal(BattleType.Arena, HotFixMode.Battle.currentBattleType);
+    }
+
+    [Fact]
+    public async Task A_new_language_is_no_way_out_of_a_defeat()
+    {
+        Fight(Enter());
+        HotFixMode.GameModel.GetModel<AccountModel>().ChangeLanguageInMainView().Forget();
+        Game.WaitForView("MainView");
+        await server.ChangeAsync(roleId, static role => Assert.Equal((1, 0), (role.Get<ArenaRun>().Week.Fights, role.Get<ArenaRun>().Week.Victories)));
     }
 
     [Fact]

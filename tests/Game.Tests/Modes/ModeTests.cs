@@ -162,6 +162,25 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal((2u, 2u, 0u), (Arena().grade, Arena().lastgrade, Arena().lastrank));
     }
 
+    [Fact]
+    public async Task Whoever_never_heard_that_his_fight_began_begins_it_without_another_ticket()
+    {
+        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        Fight(wins: true);
+        Assert.Equal(0u, Report(Fight(wins: true)).result);
+        Assert.Equal(4u, Arena().times);
+        ReportFromValley(1000, 1, 1);
+        Assert.Equal(0u, client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, ReportFromValley(1000, 1, 1)).result);
+        Assert.Equal(4u, Valley().times);
+
+        // But nobody takes a fight back that he is about to lose.
+        Fight(wins: false);
+        client.Dispose();
+        client = server.Play("Old Marrow").Client;
+        Fight(wins: true);
+        Assert.Equal(2u, Arena().times);
+    }
+
     [Theory]
     [InlineData(-7)]
     [InlineData(7)]

@@ -50,6 +50,9 @@ public sealed partial class ArenaFightView : UIView, IUpdate
     public override void OnExit()
     {
         base.OnExit();
+        // Whoever gets out by another door, such as a new language, has lost. Without a role there is nobody to tell it.
+        if (arenaModel.arenaOpenData is not null)
+            arenaBattle?.HandleBattleResult(false);
         GlobalVariable.isAutoSkill = lastAutoSkillState;
         HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
     }

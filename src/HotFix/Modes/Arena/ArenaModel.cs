@@ -15,6 +15,7 @@ public sealed class ArenaModel : GameModel
     /// <summary>Whatever a server says, nobody else finds a place.</summary>
     private const int MostDevils = 6;
 
+    private readonly SureRequest<Msg_ArenaStartReq> start = new(MessageID.MSG_ARENA_START_REQ);
     private readonly FightReport<Msg_ArenaEndReq> report = new(MessageID.MSG_ARENA_END_REQ);
 
     /// <summary>Seals the report of the fight that was begun last.</summary>
@@ -58,16 +59,18 @@ public sealed class ArenaModel : GameModel
         base.RegisterNetListen();
         NetworkManager.Answer<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_ACK, RecvArenaOpenUI);
         NetworkManager.Answer<Msg_ArenaBuyAck>(MessageID.MSG_ARENA_BUY_ACK, _ => SendViewEvent(UINotifyEvent.ArenaBuy));
-        NetworkManager.Answer<Msg_ArenaStartAck>(MessageID.MSG_ARENA_START_ACK, RecvArenaStart);
         NetworkManager.Answer<Msg_ArenaChangeAck>(MessageID.MSG_ARENA_CHANGE_ACK, RecvArenaChange);
         NetworkManager.Notice<Msg_ArenaRankListAck>(MessageID.MSG_ARENA_RANKLIST_ACK, answer => ViewNews.ArenaRanking.Raise(this, answer));
         NetworkManager.Notice<Msg_ArenaRecordAck>(MessageID.MSG_ARENA_RECORD_ACK, answer => ViewNews.ArenaRecord.Raise(this, answer));
+        // The lobby may know less than the server: somebody else waits there now, or a ticket is gone.
+        start.Listen<Msg_ArenaStartAck>(RecvArenaStart, SendArenaOpenUI);
         report.Listen<Msg_ArenaEndAck>(RecvArenaEnd, JumpTarget.ArenaView, EXTool.CloseInterim);
     }
 
     public override void OnRoleLogout()
     {
         base.OnRoleLogout();
+        start.Forget();
         report.Forget();
         (arenaOpenData, sendChangePack, randCode) = (null, false, 0);
     }
@@ -76,8 +79,8 @@ public sealed class ArenaModel : GameModel
     {
         base.OnReconnected(answer);
         report.SendAgain();
-        // Whatever the lobby had asked for is lost, and a ticket may be gone.
-        if (HotFixMode.UI.GetUIView<ArenaView>() is null)
+        // Whatever the lobby had asked for is lost, unless it was a fight, which begins now.
+        if (start.SendAgain() || HotFixMode.UI.GetUIView<ArenaView>() is null)
             return;
         sendChangePack = false;
         SendArenaOpenUI();
@@ -100,7 +103,7 @@ public sealed class ArenaModel : GameModel
     public void SendArenaStart()
     {
         actualBattleTime = (float)GameEngine.Current.Clock.RealTime;
-        HotFixMode.Network.SendCovered(MessageID.MSG_ARENA_START_REQ, new Msg_ArenaStartReq
+        start.Send(new Msg_ArenaStartReq
         {
             data = 1, targetid = arenaOpenData?.targetid ?? 0, soul = arenaOpenData is { robot: 1, robotdata: { } robot } ? robot.soul : 0,
         });

@@ -19,7 +19,7 @@ public sealed partial class MagicVallyModel
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_DATA_ACK, data => ReceiveMagicVallyMainData(data.Read<Msg_MagickaDataAck>()));
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_RANK_ACK, data => ViewNews.ReceiveMagicRankingData.Raise(this, data.Read<Msg_MagcikaRankAck>()));
         NetworkManager.Answer<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_ACK, ReceiveMagicGetReward);
-        NetworkManager.Answer<Msg_MagickaStartAck>(MessageID.MSG_MAGICKA_START_ACK, ReceiveMagicStartAck, _ => SendMagicData());
+        start.Listen<Msg_MagickaStartAck>(ReceiveMagicStartAck, SendMagicData);
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_ADS_ACK, data => ReceiveMagicAds(data.Read<Msg_MagickaAdsAck>()));
         NetworkManager.AddListener(MessageID.MSG_MAGICKA_BUY_ACK, data => ReceiveMagicVallyBuy(data.Read<Msg_MagickaBuyAck>()));
         report.Listen<Msg_MagickaFinishAck>(
@@ -47,8 +47,7 @@ public sealed partial class MagicVallyModel
     public void SendMagicStartReq()
     {
         actualBattleTime = GameEngine.Current.Clock.RealTime;
-        HotFixMode.Network.SendCovered(
-            MessageID.MSG_MAGICKA_START_REQ, new Msg_MagickaStartReq { level = magicServerData?.level ?? 0, hp = magicServerData?.hp ?? 0 });
+        start.Send(new Msg_MagickaStartReq { level = magicServerData?.level ?? 0, hp = magicServerData?.hp ?? 0 });
     }
 
     /// <summary>Reports a fight; its reward comes with the answer.</summary>

@@ -21,6 +21,7 @@ public sealed partial class MagicVallyModel : GameModel, IUpdate
 
     private readonly Every jishiTime = new(1);
     private readonly RefillClock keys = new(KeyWaits);
+    private readonly SureRequest<Msg_MagickaStartReq> start = new(MessageID.MSG_MAGICKA_START_REQ);
     private readonly FightReport<Msg_MagickaFinishReq> report = new(MessageID.MSG_MAGICKA_FINISH_REQ);
     private PlayerModel playerModel = null!;
     private bool mUpdate;
@@ -97,6 +98,7 @@ public sealed partial class MagicVallyModel : GameModel, IUpdate
         base.OnRoleLogout();
         mUpdate = false;
         keys.Stop();
+        start.Forget();
         report.Forget();
         claims.Clear();
         magicServerData = null;
@@ -114,6 +116,7 @@ public sealed partial class MagicVallyModel : GameModel, IUpdate
     public override void OnReconnected(RoleLoginAck answer)
     {
         base.OnReconnected(answer);
+        start.SendAgain();
         report.SendAgain();
         SendMagicData();
     }
