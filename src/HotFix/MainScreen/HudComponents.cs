@@ -1,6 +1,6 @@
 namespace HotFix.Kestrav;
 
-/// <summary>The pieces that the main screen and the screens of the other battles share.</summary>
+/// <summary>The pieces that the main screen and the screens of the other battles share, and the way to the map of the world.</summary>
 internal static class HudComponents
 {
     public static void Register()
@@ -11,6 +11,7 @@ internal static class HudComponents
         UIComponents.Register(UIComponentEnum.FightValue, "FightValue", static view => new UIFightValue(view));
         UIComponents.Register(UIComponentEnum.SoulFightValue, "FightValue", static view => new UIFightValue(view));
         UIComponents.Register(UIComponentEnum.BossTips, "BossTips", static view => new UIBoss(view));
+        Destinations.RegisterPanels(JumpFunction.JumpTarget.WorldView);
         FunctionLock.Register(GameFunction.World, static button => new WorldLock(button));
     }
 }
