@@ -28,8 +28,8 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } news && battleModel.IsBossStage(battleModel.currentLevel))
-            Warn(news.param is [Level level, ..] ? level.BossId : 0).Forget();
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } && battleModel.IsBossStage(battleModel.currentLevel))
+            Warn((HotFixMode.Battle.GetCurrentBattle() as NormalBattle)?.levelManager?.currentLevel?.BossId ?? 0).Forget();
         else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
             Warn(battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat)?.bossID ?? 0).Forget();
     }

@@ -24,6 +24,18 @@ public sealed class MomentTests : PlayedTest
         Game.WaitUntil(() => !banner.ActiveSelf, "it is over");
     }
 
+    [Theory]
+    [InlineData(20, "King Broccoli")]
+    [InlineData(49, null)]
+    public async Task A_boss_sends_his_portrait_ahead(int stage, string? name)
+    {
+        await Begin(stage, stage);
+        HotFixMode.GameModel.GetModel<BattleModel>().SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
+        var warning = HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.OfType<UIBoss>().Single().sceneObject;
+        Game.Hand.Seconds(1.2);
+        Assert.Equal(name, warning.Widget("Win").ActiveSelf ? warning.Widget("name").ReadText() : null);
+    }
+
     [Fact]
     public async Task A_new_life_pays_its_souls_before_a_touch_ends_the_show()
     {
