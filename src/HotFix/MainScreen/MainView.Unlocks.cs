@@ -13,6 +13,7 @@ public sealed partial class MainView
     private readonly ScreenButton[] buttons;
     private readonly UnlockShow unlockShow;
 
+    private bool isBubbleDue;
     private bool isBubbleShown;
     private float bubbleTime;
 
@@ -63,19 +64,19 @@ public sealed partial class MainView
     {
         bool isNew = playerModel.isFirstUnlock == 1;
         EXTool.TrySetActive(EXTool.GetReferceKey(Find("chongsheng"), "UI_dianji"), isNew);
-        if (!isNew)
-            bubbleTime = 0;
-        else if (!isBubbleShown)
-            (isBubbleShown, bubbleTime) = (true, BubbleTime);
-        UpdateBubble();
+        isBubbleDue = isNew && !isBubbleShown;
     }
 
-    /// <summary>The word goes with the first touch, after a while, or when a banner comes.</summary>
+    /// <summary>The word waits until no banner hangs there. It goes with the first touch, after a while, or when the next one comes.</summary>
     private void UpdateBubble()
     {
-        if (bubbleTime > 0)
-            bubbleTime -= GameEngine.Current.Clock.DeltaTime;
-        if (GameEngine.Current.Pointer.WasPressed || HotFixMode.UI.Sky.IsTaken)
+        bool isTaken = HotFixMode.UI.Sky.IsTaken;
+        if (isBubbleDue && !isTaken && Sky.IsSeen)
+            (isBubbleDue, isBubbleShown, bubbleTime) = (false, true, BubbleTime);
+        if (bubbleTime <= 0)
+            return;
+        bubbleTime -= GameEngine.Current.Clock.DeltaTime;
+        if (GameEngine.Current.Pointer.WasPressed || isTaken)
             bubbleTime = 0;
         EXTool.TrySetActive(EXTool.GetReferceKey(Find("chongsheng"), "tip"), bubbleTime > 0);
     }

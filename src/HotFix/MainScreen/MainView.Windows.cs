@@ -23,13 +23,15 @@ public sealed partial class MainView
     private SubUIViewEnum currentSubView = SubUIViewEnum.None;
 
     /// <summary>One of the high panels lies over the fight, or a new devil is being presented.</summary>
-    public bool IsSkyCovered => board.Panel.IsOpen || ((SubUIViewEnum[])[SubUIViewEnum.Mall, SubUIViewEnum.World]).Any(kind =>
-        SubUIViewDic.GetValueOrDefault(kind)?.sceneObject is { } panel && panel.Exists() && panel.ActiveInHierarchy);
+    public bool IsSkyCovered => board.Panel.IsOpen || IsPanelOpen(SubUIViewEnum.Mall) || IsPanelOpen(SubUIViewEnum.World);
 
     public enum SubUIViewEnum
     {
         None = -1, DevilGrowth, Contract, Artifact, Mall, World, Count,
     }
+
+    private bool IsPanelOpen(SubUIViewEnum kind) =>
+        SubUIViewDic.GetValueOrDefault(kind)?.sceneObject is { } panel && panel.Exists() && panel.ActiveInHierarchy;
 
     /// <summary>Opens a panel in place of the one that is open, or closes it when it is that one.</summary>
     private async Task HandleSubUIView(SubUIViewEnum kind)

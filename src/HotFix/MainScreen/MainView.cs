@@ -77,6 +77,7 @@ public sealed partial class MainView : UIView, IUpdate
         isEntered = false;
         HotFixMode.Event.RemoveListener<BattleEventArg>(BattleEventNotify);
         LeaveBattleShows();
+        HotFixMode.UI.Sky.Clear();
     }
 
     public override void OnResume()
@@ -104,7 +105,7 @@ public sealed partial class MainView : UIView, IUpdate
         UpdateDrops();
         ShowTap();
         UpdateBubble();
-        if (board.Hand.dragCompoundHero is null)
+        if (board.Hand.dragCompoundHero is null && HotFixMode.UI.IsFightSeen)
             unlockShow.OnUpdate();
         if (!GameMode.Instance.ConnectOtherServer && clockSecond.HasPassed())
             SetText("serverTime", EXTool.GetServerNowTime(playerModel.ServerNowTime).ToString(HotFixMode.Localization.Get("Main_ServerTime"), CultureInfo.InvariantCulture));

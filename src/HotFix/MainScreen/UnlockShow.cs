@@ -23,9 +23,13 @@ public sealed class UnlockShow(SceneObject effect)
     public void OnUpdate()
     {
         double now = GameEngine.Current.Clock.Time;
-        if (now < next || !waiting.TryDequeue(out var button) || !button.Exists())
+        if (now < next)
+            return;
+        HotFixMode.UI.Sky.Leave(SkyBanner.Unlock);
+        if (!waiting.TryDequeue(out var button) || !button.Exists())
             return;
         next = now + Pause;
+        HotFixMode.UI.Sky.Take(SkyBanner.Unlock);
         HotFixMode.Audio.PlayUISound(Sound);
         _ = button.Transform.ScaleTo(1, 0.35f).With(Ease.Overshoot);
         var burst = effect.Clone(effect.Parent);

@@ -37,6 +37,18 @@ public sealed class MomentTests : PlayedTest
     }
 
     [Fact]
+    public async Task A_word_about_rebirth_goes_with_the_first_touch()
+    {
+        await Begin(41, 41);
+        var main = Game.WaitForView("MainView");
+        var word = main.Widget("chongsheng").Widget("tip");
+        Game.WaitUntil(() => word.ActiveSelf, "the word is shown");
+        Game.Hand.Click(main.Widget("compound"));
+        Game.Hand.Frames(2);
+        Assert.Equal((false, true), (word.ActiveSelf, main.Widget("chongsheng").Widget("UI_dianji").ActiveSelf));
+    }
+
+    [Fact]
     public async Task A_new_life_pays_its_souls_before_a_touch_ends_the_show()
     {
         await Begin(60, 60);

@@ -6,13 +6,16 @@ public enum SkyBanner
     /// <summary>How a stage has ended.</summary>
     Show = 0,
 
-    Boss = 1,
+    /// <summary>A button has come, and calls for the player's eyes.</summary>
+    Unlock = 1,
+
+    Boss = 2,
 
     /// <summary>What makes stronger, after defeats.</summary>
-    Help = 2,
+    Help = 3,
 
     /// <summary>Something was achieved.</summary>
-    Done = 3,
+    Done = 4,
 }
 
 /// <summary>
@@ -29,9 +32,18 @@ public sealed class Sky
     /// <summary>The player looks at the fight: no window, show or guide has his attention.</summary>
     public static bool IsSeen => !GuideManager.CheckGuidePlaying() && HotFixMode.UI.IsFightSeen;
 
-    public bool IsFree(SkyBanner banner) => IsSeen && !shown.Any(other => other < banner);
+    public bool IsFree(SkyBanner banner)
+    {
+        foreach (var other in shown)
+            if (other < banner)
+                return false;
+        return IsSeen;
+    }
 
     public void Take(SkyBanner banner) => shown.Add(banner);
 
     public void Leave(SkyBanner banner) => shown.Remove(banner);
+
+    /// <summary>The screen below it is left, with all that hangs there.</summary>
+    public void Clear() => shown.Clear();
 }

@@ -108,13 +108,26 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
             view.sceneObject.Exists() && EXTool.GetTemplateName(view.sceneObject) == name);
 
     /// <summary>Nothing lies over the fight of the main screen, or is about to.</summary>
-    public bool IsFightSeen => stack.TrueForAll(config => views.GetValueOrDefault(config) switch
+    public bool IsFightSeen
     {
-        MainView main => !main.IsSkyCovered,
-        GuideView or FightValChangeView => true,
-        null => config == GetTemplate(typeof(FightValChangeView)),
-        _ => false,
-    });
+        get
+        {
+            // Asked several times a frame, so nothing is allocated here.
+            foreach (var config in stack)
+            {
+                bool isSeen = views.GetValueOrDefault(config) switch
+                {
+                    MainView main => !main.IsSkyCovered,
+                    GuideView or FightValChangeView => true,
+                    null => config == GetTemplate(typeof(FightValChangeView)),
+                    _ => false,
+                };
+                if (!isSeen)
+                    return false;
+            }
+            return true;
+        }
+    }
 
     /// <summary>The window that lies on top, without its shade; null when only screens are open.</summary>
     public SceneObject? FindWindow() => openViews.Values.Concat(dialogs.Values)
