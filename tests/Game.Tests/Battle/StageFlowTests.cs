@@ -186,6 +186,9 @@ public class StageFlowTests
         using var field = new BattleField();
         EXTool.TrySetActive(EXTool.GetBattleCollectorObj("LoginBackground"), false);
         Place([.. Enumerable.Range(1, 6).Select(static place => Unit(102002, place, 40, 20))]);
+        // The first time everything is done that is done but once.
+        field.Begin(156);
+        field.Run(1.5);
         field.Begin(156);
         field.Run(0.5);
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -76,16 +76,27 @@ public sealed class PaymentTests : IDisposable, IPlatformSdk
     {
         string order = Order(10, 2, "Crumbs");
         Answer(MessageID.MSG_CREATE_PAYMENT_ACK, new CreatePaymentAck { OrderID = order });
-        game.WaitUntil(web.Pending, "the order is posted");
-        using var page = web.AcceptSocket();
-        page.ReceiveTimeout = 5000;
         string request = "";
-        byte[] buffer = new byte[4096];
-        while (!request.EndsWith("&money=0.99", StringComparison.Ordinal))
-            request += Encoding.UTF8.GetString(buffer, 0, page.Receive(buffer));
+        // The screens before the game ask the same page for notices.
+        while (!request.StartsWith("POST", StringComparison.Ordinal))
+        {
+            game.WaitUntil(web.Pending, "the order is posted");
+            using var page = web.AcceptSocket();
+            page.ReceiveTimeout = 5000;
+            request = Read(page);
+        }
         Assert.StartsWith("POST /gameconsole/main/payment/pcchannel/android HTTP", request, StringComparison.Ordinal);
         Assert.Contains($"\r\n\r\ncp_order={order}&money=0.99", request, StringComparison.Ordinal);
         Assert.Empty(charges);
+    }
+
+    private static string Read(Socket page)
+    {
+        string request = "";
+        byte[] buffer = new byte[4096];
+        while (!request.StartsWith("GET", StringComparison.Ordinal) && !request.EndsWith("&money=0.99", StringComparison.Ordinal))
+            request += Encoding.UTF8.GetString(buffer, 0, page.Receive(buffer));
+        return request;
     }
 
     [Theory]
