@@ -15,7 +15,7 @@ public sealed class ChatFeature(GameTables tables, RoleDirectory roles, TestComm
 
         var profile = role.Get<Profile>();
         Refusal.Unless(profile.BestStage >= tables.Find<UnlockConfig>(GameFunction.Chat)!.best_stage, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
-        Refusal.Unless(request.Content.Length is > 0 and <= LongestMessage && !request.Content.Any(char.IsControl), MessageRetCode.MRC_CHAT_ILLEGAL_TEXT);
+        Refusal.Unless(!string.IsNullOrWhiteSpace(request.Content) && request.Content.Length <= LongestMessage && !request.Content.Any(char.IsControl), MessageRetCode.MRC_CHAT_ILLEGAL_TEXT);
         Refusal.Unless(request.ChatChl is World or Guild, MessageRetCode.MRC_CHAT_ERROR_CONDITION);
         var guild = request.ChatChl == Guild ? guilds.Of(role).Guild : null;
         foreach (var other in roles.Present.Where(other => other != role && other.ServerId == role.ServerId && guild?.Members.ContainsKey(other.Id) != false).ToArray())

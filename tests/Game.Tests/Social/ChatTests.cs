@@ -19,12 +19,15 @@ public sealed class ChatTests : PlayedTest
         Assert.Single(Lines(window, "World"));
 
         Game.Hand.Seconds(4);
+        Say(window, "World", "   ");
         Say(window, "World", "<size=300>LOOK");
         Game.WaitUntil(() => Lines(window, "World").Count == 2, "the second one stands");
         Assert.EndsWith("<size=300>LOOK", Content(window, "World").Children[1].GetComponent<Text>()!.PlainText.Replace("\u2060", ""));
 
-        // A line that broke swallows a confirmation, and the next one belongs to the next words.
+        // A line that broke swallows words and their confirmation. They can be said again, and the next confirmation is theirs.
+        Game.Hand.Seconds(4);
         Game.Meanwhile(server.StopAsync);
+        Say(window, "World", "still here");
         Game.WaitForView("ReconnectView");
         Game.Meanwhile(server.StartAgainAsync);
         Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");

@@ -29,7 +29,13 @@ public sealed class ChatView : UIView
             int tab = i;
             OnClick(EXTool.GetReferceKey(centers[i], "sendbtn"), () => Send(tab));
             OnClick(EXTool.GetReferceKey(centers[i], "blacklistbtn"), static () => HotFixMode.UI.Open<BlackListView>());
-            InputOf(i).Submitted += _ => Send(tab);
+            var input = InputOf(i);
+            input.Submitted += _ =>
+            {
+                Send(tab);
+                // The next words follow without a click.
+                input.Activate();
+            };
         }
         clickDialog = Find("clickdialog")!;
         clickDialog.SetActive(false);
@@ -59,7 +65,10 @@ public sealed class ChatView : UIView
             if (said.Answer.RetCode != 0)
                 EXTool.ErrorCodeTips(said.Answer.RetCode);
             else if (said.Line is { } line)
+            {
+                speeches[Array.IndexOf(Channels, (EChatChannel)line.ChatChl)].Last = line.Content;
                 ShowCell(line);
+            }
         }
         else if (ViewNews.ChatMessageNotify.TryRead(arg, out var heard))
             ShowCell(heard);
@@ -111,7 +120,7 @@ public sealed class ChatView : UIView
     private void Send(int tab)
     {
         var input = InputOf(tab);
-        string text = input.Value;
+        string text = input.Value.Trim();
         input.Value = "";
         var speech = speeches[tab];
         float now = (float)GameEngine.Current.Clock.Time;
@@ -125,7 +134,7 @@ public sealed class ChatView : UIView
             EXTool.TextTips("Chat_Desc10");
         else
         {
-            (speech.Last, speech.RestsUntil) = (text, now + sendCd);
+            speech.RestsUntil = now + sendCd;
             chatModel.SendChatMessage(new ChatMessageReq
             {
                 ChatChl = (int)Channels[tab], Content = text, GuildID = guildModel.guildData.guildid, SrcID = playerModel.roleId, SrcName = playerModel.roleName,
@@ -133,7 +142,7 @@ public sealed class ChatView : UIView
         }
     }
 
-    /// <summary>What was said last in a tab, and until when its voice rests.</summary>
+    /// <summary>What was last heard from the player in a tab, and until when his voice rests. What got lost can be said again.</summary>
     private sealed class Speech
     {
         public string Last { get; set; } = "";
