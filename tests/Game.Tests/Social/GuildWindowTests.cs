@@ -1,5 +1,6 @@
 using System.Numerics;
 using LocalServer.Player;
+using LocalServer.Social;
 
 namespace GameTests.Social;
 
@@ -123,15 +124,52 @@ public sealed class GuildWindowTests : PlayedTest
         Assert.Equal(Model.guildData.notice, notice.Widget("field").ReadText());
     }
 
-    private async Task PlayAsync()
+    [Fact]
+    public async Task Whoever_comes_into_a_guild_or_out_of_it_while_the_line_is_broken_sees_it_afterwards()
     {
-        await server.PrepareAsync(static role =>
+        ulong player = await PlayAsync();
+        var list = Open(Game.WaitForView("MainView"), "gonghui", "GuildListView");
+        Game.WaitUntil(() => Rows(list).Length > 0, "guilds are offered");
+        ulong wanted = Model.GuildList[0].guildid;
+        WhileAway((guilds, role) => guilds.Join(guilds.Find(role, wanted), role, EGuildPos.EGP_MEMBER));
+        var info = Game.WaitForView("GuildView").Widget("InfoView");
+        Game.WaitUntil(() => info.ActiveSelf, "he sees his guild");
+        Assert.Null(Game.FindView("GuildListView"));
+
+        // Twice, as impatient people do.
+        Game.Hand.Seconds(0.5);
+        Game.Hand.Click(info.Widget("SignInbtn"));
+        Game.WaitForTip("Guild_tips_7");
+        Game.Hand.Click(info.Widget("SignInbtn"));
+        Game.Hand.Seconds(0.5);
+        Assert.NotEqual(HotFixMode.Localization.Get($"Msg_RecCode_{(int)MessageRetCode.MRC_GUILD_SIGN_LIMIT}"), Game.FindView("AutoTipView")?.ReadText());
+
+        WhileAway((guilds, role) => guilds.Remove(guilds.Find(role, wanted), role.ServerId, role.Id));
+        Game.Hand.Click(Game.WaitForView("DialogOKView").Widget("confrimbtn"));
+        Game.WaitForView("GuildListView");
+        Assert.Null(Game.FindView("GuildView"));
+
+        void WhileAway(Action<Guilds, LocalServer.Roles.Role> change)
+        {
+            // Nobody tells the player of it.
+            server.ChangeAsync(player, role => change(server.Part<Guilds>(), role)).Forget();
+            Game.Meanwhile(server.StopAsync);
+            Game.WaitForView("ReconnectView");
+            Game.Meanwhile(server.StartAgainAsync);
+            Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
+        }
+    }
+
+    private async Task<ulong> PlayAsync()
+    {
+        ulong player = await server.PrepareAsync(static role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage) = (90, 90);
             role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_MAGICKA] = 3000;
         });
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        return player;
     }
 
     private SceneObject Open(SceneObject view, string key, string opened) => playing.Open(view, key, opened);

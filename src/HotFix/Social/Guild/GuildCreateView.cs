@@ -22,7 +22,6 @@ public sealed class GuildCreateView : UIView
         switches = new GuildSwitches(Find<Toggle>("Hidet"), Find<Toggle>("AutoJoin"));
         OnMoney(ShowPrice, static coin => coin == CoinEnum.Magina);
         OnClick("ConfirmBtn", OnClickConfirm);
-        OnClick("BackBtn", () => ShowQuestion(false));
         OnClick("Cancelbtn", () => ShowQuestion(false));
         OnClick("Confirmbtn", OnClickCreate);
     }
@@ -42,7 +41,16 @@ public sealed class GuildCreateView : UIView
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CreateGuildSuccess })
-            OnClickClose(sceneObject);
+            HotFixMode.UI.RemoveUI(this, isDestroy: true);
+    }
+
+    /// <summary>Whoever turns away from the question keeps the name that he has thought of.</summary>
+    protected override void OnClickClose(SceneObject go)
+    {
+        if (Find("AffirmView")!.ActiveSelf)
+            ShowQuestion(false);
+        else
+            base.OnClickClose(go);
     }
 
     /// <summary>Grey while it is too dear; a click then leads to the ways to earn.</summary>

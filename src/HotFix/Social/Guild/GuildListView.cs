@@ -46,7 +46,7 @@ public sealed class GuildListView : UIView
             case UINotifyEvent.GuildApply:
                 scrollView.UpdateList();
                 break;
-            case UINotifyEvent.CreateGuildSuccess or UINotifyEvent.AutoJoinGuild or UINotifyEvent.GuildAgreeApply:
+            case UINotifyEvent.GuildData when guildModel.HasGuild:
                 EnterGuild();
                 break;
         }
@@ -58,6 +58,7 @@ public sealed class GuildListView : UIView
         HotFixMode.UI.RemoveUI<GuildCreateView>(isDestroy: true);
         HotFixMode.UI.RemoveUI<GuildView>(isDestroy: true);
         HotFixMode.UI.TakeBack("Guild_Title_50");
+        HotFixMode.UI.TakeBack("Guild_Title_55");
         OnClickClose(sceneObject);
         HotFixMode.UI.Open<GuildView>();
     }

@@ -44,7 +44,6 @@ internal sealed class GuildMemberView : GuildPage
         {
             case UINotifyEvent.GuildMemberList:
                 members = guildModel.members;
-                Sort(members);
                 scrollView.ShowList(members.Count, Expansion: true);
                 break;
             case UINotifyEvent.GuildApply when guildModel.applyAck.flag == 0:
@@ -58,10 +57,6 @@ internal sealed class GuildMemberView : GuildPage
                 break;
         }
     }
-
-    /// <summary>The highest first, then the most generous, then who was there last.</summary>
-    public static void Sort(List<GuildMemeberData> members) => members.Sort(static (one, other) =>
-        (other.sort, other.exp, one.offline).CompareTo((one.sort, one.exp, other.offline)));
 
     protected override void Ask() => guildModel.SendMemberList(guildModel.curGuildId);
 

@@ -127,6 +127,10 @@ public sealed partial class GuildModel : GameModel
         return string.Create(CultureInfo.InvariantCulture, $"{playerModel.roleId}{now.Year}{now.Month}{now.Day}");
     }
 
+    /// <summary>The highest first, then the most generous, then who was there last.</summary>
+    private static void Sort(List<GuildMemeberData> members) => members.Sort(static (one, other) =>
+        (other.sort, other.exp, one.offline).CompareTo((one.sort, one.exp, other.offline)));
+
     /// <summary>Opens the player's guild, or the list of those that he could join.</summary>
     private async Task<bool> OpenWindow()
     {
@@ -144,6 +148,9 @@ public sealed partial class GuildModel : GameModel
 
     private void TakeGuild(Msg_GuildDataAck answer)
     {
+        // Also when the news of it got lost with a broken line.
+        if (answer.guildid != guildData.guildid)
+            chatModel.resetGuildKey = true;
         guildData = answer;
         BoxProgress = LevelProgress.Of(answer.boxexp, boxThresholds);
         BoxLevel = BoxProgress.Step;
@@ -169,6 +176,7 @@ public sealed partial class GuildModel : GameModel
         members = answer.lists;
         foreach (var member in members)
             member.sort = GetWeight(member.pos);
+        Sort(members);
         memberdic = members.DistinctBy(static member => member.roleid).ToDictionary(static member => member.roleid);
         SendViewEvent(UINotifyEvent.GuildMemberList);
     }

@@ -12,7 +12,11 @@ internal abstract class GuildPage : SubUIView
     {
         sceneObject = page;
         this.signInBadge = signInBadge;
-        OnClick("SignInbtn", guildModel.SendGuildSign);
+        OnClick("SignInbtn", () =>
+        {
+            if (!guildModel.HasSignedIn)
+                guildModel.SendGuildSign();
+        });
     }
 
     protected GuildModel guildModel { get; } = HotFixMode.GameModel.GetModel<GuildModel>();

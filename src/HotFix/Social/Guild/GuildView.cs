@@ -21,6 +21,7 @@ public sealed class GuildView : UIView
     private readonly GuildTextBox intro;
     private readonly GuildTextBox notice;
     private GuildListData? preview;
+    private bool isThrownOut;
 
     public GuildView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -54,7 +55,9 @@ public sealed class GuildView : UIView
             case UINotifyEvent.GuildData when preview is null && guildModel.HasGuild:
                 ShowOwn();
                 break;
-            case UINotifyEvent.ByGuildKick when preview is null:
+            // Who was away meanwhile hears of it only from the data.
+            case UINotifyEvent.ByGuildKick or UINotifyEvent.GuildData when preview is null && !isThrownOut:
+                isThrownOut = true;
                 ClosePopups();
                 HotFixMode.UI.Tell("Guild_Title_56", Leave);
                 break;
