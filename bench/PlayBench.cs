@@ -17,6 +17,10 @@ internal static class PlayBench
 {
     public const string Account = "bench";
 
+    /// <summary>How lines begin that tell a window's longest frame when it opens for the first time.</summary>
+    public const string Window = "window ";
+
+    private const double LateFrame = 33;
     private const int Runs = 3;
     private const int Fighters = 6;
 
@@ -47,7 +51,7 @@ internal static class PlayBench
                 string[] arguments =
                 [
                     "play-once", Published.GameFolder, $"{server.Ports.Login}", $"{server.Ports.Http}", Account + crowd,
-                    options.Length > 1 ? Path.GetFullPath($"{options[1]}/{Crowds[crowd]}.png") : "",
+                    options.Length > 1 ? Path.GetFullPath($"{options[1]}/{Crowds[crowd]}.png") : "", $"{crowd == 0}",
                 ];
                 foreach (var (what, value) in await PlayAsync(arguments))
                     results.GetOrAdd(what, static () => [.. Crowds.Select(static _ => new List<double>())])[crowd].Add(value);
@@ -59,8 +63,12 @@ internal static class PlayBench
         }
         StartBench.Measure();
         Console.WriteLine($"{"",-52}{string.Concat(Crowds.Select(static crowd => $"{crowd,8} devils"))}");
-        foreach (var (what, values) in results)
+        foreach (var (what, values) in results.Where(static result => !result.Key.StartsWith(Window, StringComparison.Ordinal)))
             Console.WriteLine($"{what,-52}{string.Concat(values.Select(static all => $"{Median(all),15:0.0}"))}");
+        var windows = results.Where(static result => result.Key.StartsWith(Window, StringComparison.Ordinal))
+            .Select(static result => (Name: result.Key[Window.Length..], Time: Median(result.Value[0]))).OrderByDescending(static window => window.Time).ToArray();
+        var late = windows.Where(static window => window.Time > LateFrame).Select(static window => $"{window.Name} {window.Time:0}");
+        Console.WriteLine($"windows whose first opening takes a frame over {LateFrame} ms: {late.Count()} of {windows.Length}\n    {string.Join(", ", late)}");
         return 0;
     }
 

@@ -11,7 +11,6 @@ internal sealed class PlayedGame
     private const string WindowSize = "540 960";
     private const int SecondsMeasured = 10;
     private const int SecondsUntilMemory = 60;
-    private const double LateFrame = 33;
 
     private readonly GameEngine engine;
     private readonly string account;
@@ -25,7 +24,7 @@ internal sealed class PlayedGame
         host.FrameRan += NoteFrame;
     }
 
-    public static int Run(string install, int loginPort, int httpPort, string account, string picture)
+    public static int Run(string install, int loginPort, int httpPort, string account, string picture, bool opensWindows)
     {
         string folder = Directory.CreateTempSubdirectory("kestrav-played-").FullName;
         // The game logic that this program is built with, so that it can be told what to do.
@@ -37,7 +36,7 @@ internal sealed class PlayedGame
         using (var host = new DesktopHost(engine, new WindowOptions("Kestrav") { UseGpu = false }))
         {
             FirstScene.Open(engine, settings);
-            new PlayedGame(engine, host, account, picture).PlayAsync().Forget();
+            new PlayedGame(engine, host, account, picture).PlayAsync(opensWindows).Forget();
             host.Run();
             engine.Dispose();
         }
@@ -66,7 +65,7 @@ internal sealed class PlayedGame
         lastWork = work;
     }
 
-    private async Task PlayAsync()
+    private async Task PlayAsync(bool opensWindows)
     {
         try
         {
@@ -76,7 +75,7 @@ internal sealed class PlayedGame
             await MeasureLoad();
             if (picture.Length > 0)
                 SavePicture();
-            foreach (var (name, open) in Windows.All)
+            foreach (var (name, open) in opensWindows ? Windows.All : [])
                 await MeasureWindow(name, open);
         }
         catch (Exception error)
@@ -129,17 +128,12 @@ internal sealed class PlayedGame
 
     private async Task MeasureWindow(string name, Action open)
     {
-        for (int time = 1; time <= 2; time++)
-        {
-            frames.Clear();
-            open();
-            await Seconds(1);
-            double longest = frames.Max();
-            if (longest > LateFrame || time == 1)
-                Tell($"{name}, opening {time} (ms)", longest);
-            CloseWindows();
-            await Seconds(0.3);
-        }
+        frames.Clear();
+        open();
+        await Seconds(1);
+        Tell(PlayBench.Window + name, frames.Max());
+        CloseWindows();
+        await Seconds(0.3);
     }
 
     private void SavePicture()

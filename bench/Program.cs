@@ -10,7 +10,8 @@ return args switch
     ["start"] => StartBench.Run(),
     ["server"] => await ServerBench.RunAsync(),
     ["play", .. var options] => await PlayBench.RunAsync(options),
-    ["play-once", var install, var login, var http, var account, var picture] => PlayedGame.Run(install, int.Parse(login), int.Parse(http), account, picture),
+    ["play-once", var install, var login, var http, var account, var picture, var windows] =>
+        PlayedGame.Run(install, int.Parse(login), int.Parse(http), account, picture, bool.Parse(windows)),
     ["balance", .. var options] => await BalanceBench.RunAsync(new CommandLine(options)),
     _ => Fail(),
 };

@@ -77,18 +77,17 @@ public sealed class Texture : Asset
 
     public int Height { get; }
 
-    /// <summary>The picture as a filling for meshes, in its own pixels.</summary>
-    internal SKShader Shader
+    /// <summary>How many of its pixels make a unit of the screen.</summary>
+    internal float Density { get; init; } = 1;
+
+    /// <summary>What <see cref="GetFor"/> gave, as a filling for meshes that count in pixels of the whole picture.</summary>
+    internal SKShader GetFilling(SKImage image, float size)
     {
-        get
-        {
-            var image = Image;
-            if (filling is { } made && made.Image == image)
-                return made.Shader;
-            filling?.Shader.Dispose();
-            filling = (image, image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, DrawContext.Smooth));
-            return filling.Value.Shader;
-        }
+        if (filling is { } made && made.Image == image)
+            return made.Shader;
+        filling?.Shader.Dispose();
+        filling = (image, image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, DrawContext.Smooth, SKMatrix.CreateScale(1 / size, 1 / size)));
+        return filling.Value.Shader;
     }
 
     /// <summary>
@@ -97,7 +96,7 @@ public sealed class Texture : Asset
     /// </summary>
     internal SKImage? GetFor(float share, out float size)
     {
-        bool isSmall = half is not null && share <= HalfIsEnough && !packed!.IsAwake;
+        bool isSmall = half is not null && share <= HalfIsEnough && (half.IsAwake || !packed!.IsAwake);
         size = isSmall ? 0.5f : 1;
         return isSmall ? half!.Glance() : Ready;
     }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using SkiaSharp;
 
@@ -39,7 +40,8 @@ public static class AtlasFormat
     /// <summary>The texture first, then its sprites in the order of the list.</summary>
     public static EngineObject[] Read(string name, ReadOnlyMemory<byte> data)
     {
-        using var reader = new BinaryReader(new MemoryStream(data.ToArray(), writable: false), Encoding.UTF8);
+        var file = MemoryMarshal.TryGetArray(data, out var array) ? array : new ArraySegment<byte>(data.ToArray());
+        using var reader = new BinaryReader(new MemoryStream(file.Array!, file.Offset, file.Count, writable: false), Encoding.UTF8);
         var sprites = new AtlasSprite[reader.ReadInt32()];
         for (int i = 0; i < sprites.Length; i++)
         {
@@ -49,7 +51,8 @@ public static class AtlasFormat
                 reader.ReadSingle(), reader.ReadSingle(),
                 new Border(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()));
         }
-        var texture = new Texture(name, data[(int)reader.BaseStream.Position..]);
+        float density = sprites.Length == 0 ? 1 : sprites.Max(static sprite => sprite.Source.Width / sprite.Width);
+        var texture = new Texture(name, data[(int)reader.BaseStream.Position..]) { Density = density };
         return [texture, .. sprites.Select(s => new Sprite(s.Name, texture, s.Source, s.Width, s.Height, s.Border))];
     }
 

@@ -93,10 +93,12 @@ public sealed class DrawContext
     /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
     public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
     {
+        // An empty bar needs no picture, and would wake a whole atlas.
+        if (mesh.TriangleCount == 0)
+            return;
         var quads = texture is null ? default : mesh.Quads;
         float size = 1;
-        // Corners keep their size, so they show how small the picture is drawn; what lies between them may be stretched.
-        var image = quads.Length == 0 ? texture?.Ready : texture!.GetFor(quads[0].Target.Width * PixelScale / quads[0].Source.Width, out size);
+        var image = texture?.GetFor(PixelScale / texture.Density, out size);
         if (texture is not null && image is null)
             return;
         if (isLooking)
@@ -115,7 +117,7 @@ public sealed class DrawContext
         }
         if (mesh.GetVertices() is not { } vertices)
             return;
-        meshPaint.Shader = texture?.Shader;
+        meshPaint.Shader = image is null ? null : texture!.GetFilling(image, size);
         meshPaint.Color = FadeWhite(color);
         meshPaint.ColorFilter = tints.Get(color, grey || Grey);
         canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
