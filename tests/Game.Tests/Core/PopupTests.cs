@@ -50,8 +50,12 @@ public sealed class PopupTests
         string[] cards = [.. Enumerable.Range(0, 10).Select(i => Read(view.Widget($"card{i}"), "name"))];
         Assert.Equal(("Toastling", "Duke Cindertail"), (cards[0], cards[9]));
         Assert.Equal(1, Enumerable.Range(0, 10).Count(i => cards[i] == "Toastling" && view.Widget($"card{i}").Widget("new").ActiveSelf));
+        // The server tells of him a moment later. He isn't new a second time.
+        var book = HotFixMode.GameModel.GetModel<HandbookModel>();
+        book.HandleNewHeroGet([new HeroItem { guid = 1, heroid = Duke }]);
         game.Hand.Click(view.Widget("sureBtn"));
         game.WaitForView<RewardPopView>();
+        Assert.False(book.IsNewcomer(Duke));
     }
 
     [Fact]

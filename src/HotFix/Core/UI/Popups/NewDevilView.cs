@@ -29,7 +29,7 @@ public sealed class NewDevilView : UIView
     protected override void OnClickClose(SceneObject go)
     {
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
+        RewardShow.TellClosed();
     }
 
     private void Skip()

@@ -64,11 +64,9 @@ public sealed class RewardPopView : UIView
     protected override void OnClickClose(SceneObject go)
     {
         HotFixMode.UI.RemoveUI<RewardPopView>(isDestroy: false);
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
-        GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_REWARD_POP_WIN);
+        RewardShow.TellClosed();
         if (isAds)
             SendViewEvent(UINotifyEventArg.UINotifyEvent.GetAdsRewaed);
-        playerModel.isEgg = false;
     }
 
     /// <summary>Puts what was in the boxes in their place, and tells which effect opens them.</summary>

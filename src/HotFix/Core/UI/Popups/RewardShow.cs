@@ -40,8 +40,19 @@ internal static class RewardShow
         foreach (var box in boxes)
             Unpack(box, shown);
         bool isPresented = PresentDevils(shown, exchanged?.type == ExchangeOfficeConfig.SummonBooks ? DevilSource.Book : source);
+        // What has let a devil out is open already.
+        if (isPresented)
+            (exchanged, boxes) = (null, boxes.FindAll(shown.Contains));
         if (shown.Count > 0 || !isPresented)
-            HotFixMode.UI.OpenInTurn<RewardPopView>(shown, isAds, boxes, isPresented ? null : exchanged);
+            HotFixMode.UI.OpenInTurn<RewardPopView>(shown, isAds, boxes, exchanged);
+    }
+
+    /// <summary>The player has looked at a reward.</summary>
+    public static void TellClosed()
+    {
+        JumpFunction.SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
+        GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_REWARD_POP_WIN);
+        HotFixMode.GameModel.GetModel<PlayerModel>().isEgg = false;
     }
 
     /// <summary>Puts what was in a box in its place, once the server has told it.</summary>

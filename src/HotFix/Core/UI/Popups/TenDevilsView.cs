@@ -14,12 +14,13 @@ public sealed class TenDevilsView(SceneObject sceneObject) : UIView(sceneObject)
     /// <summary>The fanfare takes a second to its beat, which is when the last card turns.</summary>
     private const float Fanfare = 1.58f;
 
+    private IReadOnlyList<CharacterConfig> devils = [];
     private Sequence? course;
 
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        var devils = (IReadOnlyList<CharacterConfig>)parameters[0]!;
+        devils = (IReadOnlyList<CharacterConfig>)parameters[0]!;
         bool[] areNew = (bool[])parameters[1]!;
         for (int i = 0; i < devils.Count; i++)
             // Of two of one kind only the first is new.
@@ -36,7 +37,9 @@ public sealed class TenDevilsView(SceneObject sceneObject) : UIView(sceneObject)
     protected override void OnClickClose(SceneObject go)
     {
         base.OnClickClose(go);
-        SendViewEvent(UINotifyEventArg.UINotifyEvent.RewardPopClose);
+        foreach (var devil in devils)
+            HotFixMode.GameModel.GetModel<HandbookModel>().Present(devil.ID);
+        RewardShow.TellClosed();
     }
 
     private static void ShowCard(SceneObject? card, CharacterConfig row, bool isNew)
