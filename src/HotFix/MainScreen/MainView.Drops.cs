@@ -3,7 +3,6 @@ using System.Numerics;
 namespace HotFix.Kestrav;
 
 using static MainView.DropItemFlyShow;
-using static UINotifyEventArg;
 
 /// <summary>What falls in the fight flies to the player's amounts, and is his when it lands there.</summary>
 public sealed partial class MainView
@@ -20,8 +19,8 @@ public sealed partial class MainView
 
     private void HandleAmountNotify(UINotifyEventArg news)
     {
-        if (news is { notifyEvnet: UINotifyEvent.ShowDropItem, param: [int type, Vector3 place, double number, int oriType] })
-            ShowDropItemAnimation((DropItemAniType)type, place, number, (DropOriType)oriType);
+        if (ViewNews.ShowDropItem.TryRead(news, out var drop))
+            ShowDropItemAnimation((DropItemAniType)drop.Item, drop.Place, drop.Number, (DropOriType)drop.Origin);
     }
 
     /// <summary>Lets everything that flies land at once.</summary>

@@ -1,5 +1,3 @@
-using HotFix.Kestrav.Battle;
-
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -28,8 +26,8 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } && battleModel.IsBossStage(battleModel.currentLevel))
-            Warn((HotFixMode.Battle.GetCurrentBattle() as NormalBattle)?.levelManager?.currentLevel?.BossId ?? 0).Forget();
+        if (ViewNews.UpdateLevel.TryRead(arg, out var level) && battleModel.IsBossStage(battleModel.currentLevel))
+            Warn(level.BossId).Forget();
         else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
             Warn(battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat)?.bossID ?? 0).Forget();
     }

@@ -11,7 +11,7 @@ namespace GameTests.Battle;
 /// <summary>What is seen of a fight, and what it brings the player.</summary>
 public class ShowTests
 {
-    private readonly List<object?[]> drops = [];
+    private readonly List<(int Item, Vector3 Place, double Number, int Origin)> drops = [];
 
     /// <summary>Whatever can't be shown must still reach the player.</summary>
     [Theory]
@@ -34,8 +34,8 @@ public class ShowTests
         for (; drops.Count == 0 && time < 3; time += EngineDriver.FrameTime)
             field.Hand.Frames();
         Assert.Equal(seconds, time, 0.07);
-        object?[] drop = Assert.Single(drops);
-        Assert.Equal(((int)kind, 7.0, (int)DropOriType.Monster), ((int)drop[0]!, (double)drop[2]!, (int)drop[3]!));
+        var drop = Assert.Single(drops);
+        Assert.Equal(((int)kind, 7.0, (int)DropOriType.Monster), (drop.Item, drop.Number, drop.Origin));
         Assert.Equal(0, manager.Count);
     }
 
@@ -59,7 +59,7 @@ public class ShowTests
         Assert.Equal(1, root.ChildCount);
         field.Run(1.5);
         Assert.Equal(0, root.ChildCount);
-        Assert.Equal((int)DropOriType.Box, Assert.Single(drops)[3]);
+        Assert.Equal((int)DropOriType.Box, Assert.Single(drops).Origin);
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public class ShowTests
 
     private void NoteDrop(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ShowDropItem } news)
-            drops.Add(news.param);
+        if (ViewNews.ShowDropItem.TryRead(arg, out var drop))
+            drops.Add(drop);
     }
 }

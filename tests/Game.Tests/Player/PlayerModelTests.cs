@@ -13,8 +13,8 @@ public sealed class PlayerModelTests : PlayedTest
         List<(CoinEnum, double)> news = [];
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, arg) =>
         {
-            if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.CoinChangeNotify, param: [CoinEnum kind, double change] })
-                news.Add((kind, change));
+            if (ViewNews.CoinChangeNotify.TryRead(arg, out var money))
+                news.Add(money);
         });
 
         player.SetCoinNumber(CoinEnum.Gold, 1000, DropOriType.None);

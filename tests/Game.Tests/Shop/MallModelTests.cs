@@ -92,14 +92,14 @@ public sealed class MallModelTests : PlayedTest
         Play();
         var goods = Mall.GetGoods(6).Single(static goods => goods.id == Card);
         Assert.Equal(30, Mall.paymentDic[(int)goods.product_id].rmb);
-        object?[] accepted = [];
+        (uint Store, uint Goods)? accepted = null;
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, news) =>
         {
-            if (news is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.MallItemBuyBySDK } told)
-                accepted = told.param;
+            if (ViewNews.MallItemBuyBySDK.TryRead(news, out var told))
+                accepted = told;
         });
         Mall.SendMallItemBuy(new Msg_ShopBuyReq { store_id = 6, id = Card, num = 1 }, isSDK: true);
-        Game.WaitUntil(() => accepted is [6u, Card], "the page may create its order");
+        Game.WaitUntil(() => accepted == (6u, Card), "the page may create its order");
         Mall.SendCreatePayment((int)Card, (int)goods.product_id, MallModel.GetName(goods), goods.description);
         Assert.Contains("ice cream", Game.WaitForView("SpecialTipView").Widget("Till", "TipText").ReadText(), StringComparison.Ordinal);
         Assert.Equal((0u, 1050), (Havebuy(6, Card), Player.diamond));

@@ -29,7 +29,7 @@ public sealed partial class LevelManager
             battleModel.currentBestLevel = level.id;
             ViewNews.UpdateBestLevel.Raise(battleModel, level.id);
         }
-        battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
+        ViewNews.UpdateLevel.Raise(battleModel, level);
         if (!isWaitingForDevil)
             level.Start().Forget();
         await Wait(200);

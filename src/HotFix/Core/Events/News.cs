@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Runtime.CompilerServices;
 
 namespace HotFix.Kestrav;
 
@@ -20,8 +19,8 @@ public sealed class News<T>
 
     public News(UINotifyEvent kind)
     {
-        write = values => new UINotifyEventArg { notifyEvnet = kind, carried = values, param = ListOf(values) };
-        read = arg => arg is UINotifyEventArg news && news.notifyEvnet == kind ? news.carried ?? news.param.FirstOrDefault() : null;
+        write = values => new UINotifyEventArg { notifyEvnet = kind, carried = values };
+        read = arg => arg is UINotifyEventArg news && news.notifyEvnet == kind ? news.carried : null;
     }
 
     public News(BattleNotifyEvent kind)
@@ -40,6 +39,4 @@ public sealed class News<T>
         values = carried is T known ? known : default;
         return carried is T || (carried is null ? false : throw new VarnokException($"News that carry {typeof(T)} were raised with {carried.GetType()}"));
     }
-
-    private static object?[] ListOf(T values) => values is ITuple several ? [.. Enumerable.Range(0, several.Length).Select(i => several[i])] : [values];
 }

@@ -5,10 +5,7 @@ public sealed class UINotifyEventArg : GameEventArgs<UINotifyEventArg>
 {
     public UINotifyEvent notifyEvnet;
 
-    /// <summary>What <see cref="ViewNews"/> says of the kind, as a list; empty for a mere signal.</summary>
-    public object?[] param = [];
-
-    /// <summary>The same in one piece.</summary>
+    /// <summary>What <see cref="ViewNews"/> says of the kind; null for a mere signal.</summary>
     internal object? carried;
 
     /// <summary>The kinds, five to a row, so that each is found by its number.</summary>

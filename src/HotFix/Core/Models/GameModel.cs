@@ -37,6 +37,6 @@ public abstract class GameModel
     public virtual void OnClose() { }
 
     /// <summary>Tells every open view, panel and component; they are called before this returns.</summary>
-    public void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
-        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type, param = parameters });
+    public void SendViewEvent(UINotifyEventArg.UINotifyEvent type) =>
+        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type });
 }

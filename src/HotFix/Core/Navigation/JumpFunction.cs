@@ -54,8 +54,8 @@ public static class JumpFunction
     public static FunctionUnlockEnum GetFunctionUnlockEnum(int targetID) =>
         FindGuard(targetID) is { } guard ? EXTool.FunctionUnlockState(guard.ID) : FunctionUnlockEnum.Unlocked;
 
-    public static void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
-        HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = type, param = parameters });
+    public static void SendViewEvent(UINotifyEventArg.UINotifyEvent type) =>
+        HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = type });
 
     private static UnlockConfig? FindGuard(int targetID) =>
         HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.Values.FirstOrDefault(row => row.mission_jump.Contains(targetID));

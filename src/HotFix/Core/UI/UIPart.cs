@@ -61,6 +61,6 @@ public abstract class UIPart : Piece
         HandleEventNotify(sender, arg);
     }
 
-    protected void SendViewEvent(UINotifyEventArg.UINotifyEvent type, params object?[] parameters) =>
-        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type, param = parameters });
+    protected void SendViewEvent(UINotifyEventArg.UINotifyEvent type) =>
+        HotFixMode.Event.Trigger(this, new UINotifyEventArg { notifyEvnet = type });
 }
