@@ -4,7 +4,6 @@ using GameFramework.Kestrav;
 using HotFix.Kestrav.Battle;
 using static GameTests.Battle.BattleField;
 using EXTool = HotFix.Kestrav.EXTool;
-using UINotifyEvent = HotFix.Kestrav.UINotifyEventArg.UINotifyEvent;
 
 namespace GameTests.Battle;
 
