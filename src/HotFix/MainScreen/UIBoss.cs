@@ -1,3 +1,5 @@
+using HotFix.Kestrav.Battle;
+
 namespace HotFix.Kestrav;
 
 using static UINotifyEventArg;
@@ -26,8 +28,8 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (ViewNews.UpdateLevel.TryRead(arg, out var level) && battleModel.IsBossStage(battleModel.currentLevel))
-            Warn(level.BossId).Forget();
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } && battleModel.IsBossStage(battleModel.currentLevel))
+            Warn((HotFixMode.Battle.GetCurrentBattle() as NormalBattle)?.levelManager?.currentLevel?.BossId ?? 0).Forget();
         else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
             Warn(battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat)?.bossID ?? 0).Forget();
     }

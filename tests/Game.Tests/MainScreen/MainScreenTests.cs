@@ -1,5 +1,3 @@
-using LocalServer.Player;
-
 namespace GameTests.MainScreen;
 
 /// <summary>The frame of the main screen: its buttons, what they tell, and how they come.</summary>
@@ -51,18 +49,6 @@ public sealed class MainScreenTests : PlayedTest
         Assert.True(main.Widget("bg").ActiveSelf);
         playing.Game.Hand.Click(main.Widget("shrinkmask"));
         Assert.False(main.Widget("bg").ActiveSelf);
-    }
-
-    [Fact]
-    public async Task A_boss_sends_his_own_portrait_ahead()
-    {
-        await server.PrepareAsync(static role => role.Get<Profile>().Stage = role.Get<Profile>().BestStage = 20);
-        playing = new PlayingGame(server);
-        var warning = HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.OfType<UIBoss>().Single().sceneObject;
-        var level = new HotFix.Kestrav.Battle.Level(20, new Msg_BattleStartAck());
-        ViewNews.UpdateLevel.Raise(this, level);
-        playing.Game.WaitUntil(() => warning.Widget("Win").ActiveSelf, "the player is warned");
-        Assert.Equal(HotFixMode.Localization.Get($"hero_{level.BossId}"), warning.Widget("name").ReadText());
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public sealed partial class LevelManager
             battleModel.currentBestLevel = level.id;
             ViewNews.UpdateBestLevel.Raise(battleModel, level.id);
         }
-        ViewNews.UpdateLevel.Raise(battleModel, level);
+        battleModel.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
         if (!isWaitingForDevil)
             level.Start().Forget();
         await Wait(200);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using HotFix.Kestrav.Battle;
 
 namespace HotFix.Kestrav;
 
@@ -18,7 +17,6 @@ public static class ViewNews
     // The player.
     public static readonly News<(CoinEnum Coin, double Change)> CoinChangeNotify = new(UINotifyEvent.CoinChangeNotify);
     public static readonly News<int> UpdateBestLevel = new(UINotifyEvent.UpdateBestLevel);
-    public static readonly News<Level> UpdateLevel = new(UINotifyEvent.UpdateLevel);
     public static readonly News<(int Item, Vector3 Place, double Number, int Origin)> ShowDropItem = new(UINotifyEvent.ShowDropItem);
 
     /// <summary>True for a new name, false for a new head.</summary>
