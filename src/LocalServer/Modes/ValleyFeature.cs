@@ -50,9 +50,11 @@ public sealed class ValleyFeature(
     public Msg_MagickaDataAck Show(Role role, Msg_MagickaDataReq request)
     {
         var run = Today(role);
+        // A fight that was begun and never reported can be begun again: its key isn't gone.
+        int keys = run.Keys.Held + (run.Code == 0 ? 0 : 1);
         return new Msg_MagickaDataAck
         {
-            level = (uint)run.Level, hp = run.Health, mostdmg = run.Best, totaldmg = run.DamageToday, times = (ulong)run.Keys.Held,
+            level = (uint)run.Level, hp = run.Health, mostdmg = run.Best, totaldmg = run.DamageToday, times = (ulong)keys,
             timestamp = (ulong)run.Keys.RefillingSince * 1000, current = (ulong)clock.GetUtcNow().ToUnixTimeMilliseconds(),
             buytimes = (ulong)run.Keys.Bought, recovertimes = (ulong)run.Keys.Refills, magickastatus = StatusOf(run),
             ads =

@@ -170,6 +170,7 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal(0u, Report(Fight(wins: true)).result);
         Assert.Equal(4u, Arena().times);
         ReportFromValley(1000, 1, 1);
+        Assert.Equal(5u, Valley().times);
         Assert.Equal(0u, client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, ReportFromValley(1000, 1, 1)).result);
         Assert.Equal(4u, Valley().times);
 

@@ -46,16 +46,16 @@ internal sealed class ValleyRanking
     {
         serverRankAck = answer;
         float share = GetShare(answer.myrank, answer.total);
-        EXTool.SetText(view, "CurrentMyRankNum", DescribePlace("Magic_Vally_11", answer.myrank, share));
-        EXTool.SetText(view, "AyerRank", DescribePlace("Magic_Vally_57", answer.myrank2, GetShare(answer.myrank2, answer.total2)));
+        EXTool.SetText(view, "CurrentMyRankNum", DescribePlace("Magic_Vally_11", "Magic_Vally_55", answer.myrank, share));
+        EXTool.SetText(view, "AyerRank", DescribePlace("Magic_Vally_57", "Magic_Vally_NoYesterday", answer.myrank2, GetShare(answer.myrank2, answer.total2)));
         list?.ShowList(answer.lists.Count);
         ShowPay(playerModel.GetRankReward(RankingKind, (int)answer.myrank, share));
     }
 
     private static float GetShare(uint rank, uint total) => rank / (float)Math.Max(1, total);
 
-    private static string DescribePlace(string text, uint rank, float share) =>
-        rank == 0 ? HotFixMode.Localization.Get("Magic_Vally_55") : EXTool.Format(text, rank, RankingRow.ToPercent(share));
+    private static string DescribePlace(string text, string none, uint rank, float share) =>
+        rank == 0 ? HotFixMode.Localization.Get(none) : EXTool.Format(text, rank, RankingRow.ToPercent(share));
 
     private void ShowTimeLeft()
     {
