@@ -12,12 +12,12 @@ public sealed class DevilNumbersTests
     public void Gold_makes_a_devil_stronger_in_a_stage_battle_only()
     {
         using var game = Open();
-        Assert.Equal((3609L, 588L, 133L, 1329L), Numbers(isServer: false));
+        Assert.Equal((3609L, 588L, 133L, 1351L), Numbers(isServer: false));
         HotFixMode.Battle.StartBattle(BattleType.Normal).Forget();
-        Assert.Equal((8361L, 1538L, 370L, 2991L), Numbers(isServer: false));
-        Assert.Equal((3609L, 588L, 133L, 1154L), Numbers(isServer: true));
+        Assert.Equal((8361L, 1538L, 370L, 3013L), Numbers(isServer: false));
+        Assert.Equal((3609L, 588L, 133L, 1160L), Numbers(isServer: true));
         HotFixMode.Battle.StartBattle(BattleType.Arena).Forget();
-        Assert.Equal(1329L, devil.fightvalue);
+        Assert.Equal(1351L, devil.fightvalue);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ internal static class StageTables
     private const int WrittenStages = 500;
     private const int StagesInRegion = 10;
     private const int CastleRooms = 5;
+    private const int EasyCastles = 4;
     private const int CastleChoices = 3;
 
     private static readonly (string Column, int Slot)[] Attributes = [("health", 0), ("attack", 4), ("defence", 6)];
@@ -40,7 +41,7 @@ internal static class StageTables
                 strength, stage, !leader ? "captain" : boss == region.Number("boss") ? region.Text("role") : "leader", region.Number("map"));
         }
 
-        AddCastles(combats, source, new StageStrength(source, source.Number("castle_strength")), waves);
+        AddCastles(combats, source, waves);
         yield return ("a_type_stage.txt", stages);
         yield return ("a_type_combat.txt", combats);
         yield return ("a_type_stage_make.txt", Beyond(source, strength));
@@ -70,11 +71,13 @@ internal static class StageTables
     }
 
     /// <summary>The rooms of the castles: three to choose from in each, one in the last.</summary>
-    private static void AddCastles(TableWriter table, DesignerSource source, StageStrength strength, IReadOnlyList<SourceRow> waves)
+    private static void AddCastles(TableWriter table, DesignerSource source, IReadOnlyList<SourceRow> waves)
     {
         foreach (var castle in source.Read("castles"))
         {
             int number = castle.Number("castle");
+            var strength = new StageStrength(
+                source, source.Number("castle_strength") + (source.Number("castle_strength_more") * Math.Max(0, number - EasyCastles)));
             for (int room = 1; room <= CastleRooms; room++)
             {
                 int level = castle.Number("level") + ((room - 1) * castle.Number("level_step"));
