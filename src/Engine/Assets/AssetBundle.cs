@@ -96,6 +96,7 @@ public sealed class AssetBundle
         // Atlases are loaded for the names of their sprites, long before one is seen.
         _ when slot.HasParts => Task.CompletedTask,
         Texture texture => texture.Unpack(engine.PixelScale),
+        Sprite sprite => sprite.Unpack(engine.PixelScale),
         SkeletonData figure => figure.Unpack(engine.PixelScale),
         SceneObject template => UnpackVisible(template),
         _ => Task.CompletedTask,

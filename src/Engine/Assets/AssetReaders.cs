@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>What an asset is made from.</summary>
@@ -48,11 +46,9 @@ public static class AssetReaders
         [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
     };
 
-    /// <summary>Backgrounds are many and large, and only a few are shown at a time: each is decoded when it is drawn.</summary>
     private static EngineObject[] ReadBackdrop(AssetSource source)
     {
-        var picture = SKImage.FromEncodedData(source.Data.Span) ?? throw new InvalidDataException("the picture can't be decoded");
-        var texture = new Texture(source.ShortName, picture);
+        var texture = new Texture(source.ShortName, source.Data);
         return [new Sprite(texture), texture];
     }
 

@@ -32,8 +32,10 @@ public sealed class Backdrop : SpriteRenderer
         float scale = place.ScaleX * UnitSize;
         if (copied != (sprite, scale))
         {
+            if (sprite.Texture.GetFor(scale * sprite.Width / sprite.Source.Width, out float size) is not { } picture)
+                return;
             copy?.Dispose();
-            copy = Fit(sprite, scale);
+            copy = Fit(sprite, scale, picture, size);
             copied = (sprite, scale);
         }
         var area = GetArea(sprite);
@@ -50,15 +52,15 @@ public sealed class Backdrop : SpriteRenderer
     protected override void OnDestroyed() => copy?.Dispose();
 
     /// <summary>The picture in the window's pixels. Its last column stands there twice: where two halves are rounded apart, it closes the gap.</summary>
-    private static SKImage Fit(Sprite sprite, float scale)
+    private static SKImage Fit(Sprite sprite, float scale, SKImage picture, float size)
     {
         int width = Math.Max(1, Ceiling(sprite.Width * scale)), height = Math.Max(1, Ceiling(sprite.Height * scale));
         using var bitmap = new SKBitmap(new SKImageInfo(width + 1, height));
         using (var canvas = new SKCanvas(bitmap))
         {
-            var source = sprite.Source;
-            canvas.DrawImage(sprite.Texture.Image, source, SKRect.Create(width, height), Smooth);
-            canvas.DrawImage(sprite.Texture.Image, source with { Left = source.Right - 1 }, SKRect.Create(width, 0, 1, height), Smooth);
+            var source = new SKRect(sprite.Source.Left * size, sprite.Source.Top * size, sprite.Source.Right * size, sprite.Source.Bottom * size);
+            canvas.DrawImage(picture, source, SKRect.Create(width, height), Smooth);
+            canvas.DrawImage(picture, source with { Left = source.Right - 1 }, SKRect.Create(width, 0, 1, height), Smooth);
         }
         using var pixels = bitmap.PeekPixels();
         // What is known to be opaque needs no blending.
