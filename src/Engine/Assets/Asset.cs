@@ -96,9 +96,11 @@ public sealed class Texture : Asset
     /// </summary>
     internal SKImage? GetFor(float share, out float size)
     {
-        bool isSmall = half is not null && share <= HalfIsEnough && (half.IsAwake || !packed!.IsAwake);
-        size = isSmall ? 0.5f : 1;
-        return isSmall ? half!.Glance() : Ready;
+        bool isHalfEnough = half is not null && share <= HalfIsEnough && (half.IsAwake || !packed!.IsAwake);
+        var image = isHalfEnough ? null : Ready;
+        size = image is null && half is not null ? 0.5f : 1;
+        // What just grows is shown as it was until the whole picture is there.
+        return image ?? (isHalfEnough || half is { IsAwake: true } ? half!.Glance() : null);
     }
 
     /// <summary>Unpacks beside the frames what <see cref="GetFor"/> will be asked for, because it is about to be seen.</summary>
