@@ -82,8 +82,6 @@ public sealed class PersonalInformationView : UIView, IUpdate
             EXTool.TextTips("Information_46");
     }
 
-    private void Close() => OnClickClose(sceneObject);
-
     private void ShowFace()
     {
         SetText("nameText", Role.Name);

@@ -27,12 +27,12 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
 
     public bool Keeps(TypeObjectConfig item) => item.ID == SomeArtifact || item.kind == (int)EItemType.EIT_EQUIP;
 
-    public void Keep(Role role, TypeObjectConfig item, double count)
-    {
-        // Drops reach every keeper, this one included, so it can only be asked for now.
-        int NextId() => item.ID == SomeArtifact ? services.GetRequiredService<Drops>().Draw(ListOfSome).Item : item.ID;
-        Tell(role, [.. Enumerable.Range(0, (int)Math.Min(count, ExchangeOfficeConfig.MostDraws)).Select(_ => Make(role.Get<Armoury>(), NextId()))]);
-    }
+    public void Keep(Role role, TypeObjectConfig item, double count) =>
+        Tell(role, [.. Enumerable.Range(0, (int)Math.Min(count, ExchangeOfficeConfig.MostDraws)).Select(_ => Make(role.Get<Armoury>(), Choose(item.ID)))]);
+
+    /// <summary>Which artifact "some artifact" turns out to be; any other item is itself. For rewards that show the player what he found.</summary>
+    // Drops reach every keeper, this one included, so they can only be asked for now.
+    public int Choose(int item) => item == SomeArtifact ? services.GetRequiredService<Drops>().Draw(ListOfSome).Item : item;
 
     [Request(MessageID.MSG_EQUIP_USE_REQ)]
     public Msg_EquipUseAck Wear(Role role, Msg_EquipUseReq request)

@@ -20,7 +20,7 @@ public sealed class CastleRun : IRoleState
 
 /// <summary>Opens the castles room by room. A room offers three fights with their rewards, the last one only its lord.</summary>
 public sealed class CastleFeature(
-    GameTables tables, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
+    GameTables tables, Rewards rewards, ArtifactFeature artifacts, Tasks tasks, TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
     private const int RefillTimes = 10;
     private const int VideoTimes = 6;
@@ -97,7 +97,7 @@ public sealed class CastleFeature(
         return run.Last.Keep(seal, new Msg_CastleEndAck
         {
             reward_10 = (uint)row.reward_10, reward_ext = (uint)extra,
-            items = row.object_id == 0 ? [] : [rewards.Give(role, row.object_id, random.Next(row.object_min, row.object_max + 1))],
+            items = row.object_id == 0 ? [] : [rewards.Give(role, artifacts.Choose(row.object_id), random.Next(row.object_min, row.object_max + 1))],
         });
     }
 

@@ -1,3 +1,4 @@
+using LocalServer.Equipment;
 using LocalServer.Devils;
 using LocalServer.Modes;
 using LocalServer.Player;
@@ -31,8 +32,9 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_castle_opens_room_by_room_and_a_victory_costs_a_key()
+    public async Task A_castle_opens_room_by_room_and_a_victory_costs_a_key()
     {
+        Msg_CastleEndAck won = new();
         Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(1, 2).result);
         for (uint room = 1; room <= 5; room++)
         {
@@ -45,8 +47,11 @@ public sealed class ModeTests : IAsyncLifetime
                 Fight(room, offer.ids[0], win: false);
                 Assert.Equal(5ul, Enter(1, 1).times);
             }
-            Assert.NotEqual(0u, Fight(room, offer.ids[0], win: true).reward_10);
+            won = Fight(room, offer.ids[0], win: true);
+            Assert.NotEqual(0u, won.reward_10);
         }
+        // The master leaves some artifact; the player is told which.
+        await server.ChangeAsync(roleId, role => Assert.Equal(role.Get<Armoury>().Artifacts[^1].EquipID, won.items.Single().ItemID));
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, client.Ask<Msg_CastleStartAck>(
             MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = 5, id = Enter(1, 5).ids[0] }).result);
         Assert.Equal(0u, Enter(2, 1).result);

@@ -17,7 +17,8 @@ public sealed class TabGroup
     /// <param name="clickInterval">Seconds that must lie between two clicks; one that comes too early is ignored.</param>
     public TabGroup(UIPart owner, IReadOnlyList<SceneObject> tabs, Func<int, SubUIView?>? createPage = null, double clickInterval = 0)
     {
-        owner.Tabs = this;
+        // Tabs that have no pages can stand beside others.
+        owner.Tabs = createPage is null ? owner.Tabs ?? this : this;
         this.tabs = tabs;
         this.createPage = createPage;
         clickPause = new ClickPause(clickInterval);
@@ -28,6 +29,11 @@ public sealed class TabGroup
             UIEventListener.Get(tabs[i], "button.wav").onClick = _ => Click(index);
         }
     }
+
+    /// <summary>The widget that shows the choice, and the one for the others, where a template calls them differently.</summary>
+    public string On { get; init; } = "on";
+
+    public string Off { get; init; } = "off";
 
     /// <summary>Called with the number of a tab that is being chosen.</summary>
     public Action<int>? Selecting { get; init; }
@@ -50,8 +56,8 @@ public sealed class TabGroup
         Selecting?.Invoke(index);
         for (int i = 0; i < tabs.Count; i++)
         {
-            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "on"), i == index);
-            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], "off"), i != index);
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], On), i == index);
+            EXTool.TrySetActive(EXTool.GetReferceKey(tabs[i], Off), i != index);
         }
         if (Page is not null)
         {

@@ -68,7 +68,6 @@ public sealed class ArtifactStrenResultView(SceneObject sceneObject) : GainView(
         EXTool.SetText(root, "name", artiData.name);
         EXTool.SetText(root, "levelval", FormattableString.Invariant($"{HotFixMode.Localization.Get("Artifact_Desc38")}<color=#FFC320>{artiData.strenLv}</color>"));
         Write(EXTool.GetReferceKey(root, "attr"), "value", artiData.description, "+" + EXTool.GetTypeExplainValueStr(artiData.config.property, (float)gain));
-        OnClick(EXTool.GetReferceKey(root, "confrimbtn"), () => OnClickClose(sceneObject));
     }
 
     private void InitFailRoot()
@@ -83,8 +82,6 @@ public sealed class ArtifactStrenResultView(SceneObject sceneObject) : GainView(
             EXTool.TrySetActive(EXTool.GetReferceKey(root, key), isBroken);
         foreach (string key in (string[])["confrimbtn", "calm"])
             EXTool.TrySetActive(EXTool.GetReferceKey(root, key), !isBroken);
-        OnClick(EXTool.GetReferceKey(root, "confrimbtn"), () => OnClickClose(sceneObject));
-        OnClick(EXTool.GetReferceKey(root, "closebtn"), () => OnClickClose(sceneObject));
         ArtifactPrice.OfferRepair(EXTool.GetReferceKey(root, "repairbtn1"), artiData, 0, () => HotFixMode.UI.Open<ArtifactRepairPopupView>(artiData, false));
         ArtifactPrice.OfferRepair(EXTool.GetReferceKey(root, "repairbtn2"), artiData, 1);
     }

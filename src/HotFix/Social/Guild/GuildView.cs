@@ -13,11 +13,15 @@ public sealed class GuildView : UIView
     private const int Members = 1;
     private const int Content = 3;
 
+    private const int Intro = 0;
+    private const int Notice = 1;
+
     /// <summary>The colour of pages that only members see.</summary>
     private static readonly Color Closed = Color.Parse("#8E7BB8");
 
     private readonly GuildModel guildModel = HotFixMode.GameModel.GetModel<GuildModel>();
     private readonly TabGroup tabs;
+    private readonly TabGroup texts;
     private readonly GuildTextBox intro;
     private readonly GuildTextBox notice;
     private GuildListData? preview;
@@ -31,8 +35,7 @@ public sealed class GuildView : UIView
         _ = new FoldOut(Find("changebtn")!, Find("changeText")!, Find("ChangeMask")!);
         OnClick("Exitbtn", static () => HotFixMode.UI.Open<GuildQuitView>());
         OnClick("Chatbtn", static () => HotFixMode.UI.Open<ChatView>(1));
-        OnClick("Title1", () => DisposeIntroAndNotice(false));
-        OnClick("Title2", () => DisposeIntroAndNotice(true));
+        texts = new TabGroup(this, [Find("Title1")!, Find("Title2")!]) { Selecting = text => (intro.IsShown, notice.IsShown) = (text == Intro, text == Notice) };
     }
 
     public override void OnEnter(params object?[] parameters)
@@ -40,7 +43,7 @@ public sealed class GuildView : UIView
         base.OnEnter(parameters);
         preview = parameters is [GuildListData guild, ..] ? guild : null;
         guildModel.curGuildId = preview?.guildid ?? guildModel.guildData.guildid;
-        DisposeIntroAndNotice(preview is null);
+        texts.Select(preview is null ? Notice : Intro);
         guildModel.SendGuildData();
         if (preview is not null)
             ShowForeign(preview);
@@ -111,7 +114,7 @@ public sealed class GuildView : UIView
         notice.Allow(guildModel.IsManager);
         Show("Title1", guildModel.IsManager);
         if (!guildModel.IsManager)
-            DisposeIntroAndNotice(true);
+            texts.Select(Notice);
         ShowHead(guild.icon, guild.name, guild.leadname, guild.leadlevel, guild.num, guild.exp);
         intro.Write(guild.intro);
         notice.Write(guild.notice);
@@ -144,13 +147,6 @@ public sealed class GuildView : UIView
         SetText("Level", FormattableString.Invariant($"Lv.{guildModel.GetGuildLevel(experience)}"));
         SetText("Value", progress.ToString());
         Find<UISlicedFilledImage>("Bar").fillAmount = progress.Share;
-    }
-
-    private void DisposeIntroAndNotice(bool isNotice)
-    {
-        (notice.IsShown, intro.IsShown) = (isNotice, !isNotice);
-        EXTool.TrySetActive(EXTool.GetReferceKey(Find("Title2"), "on"), isNotice);
-        EXTool.TrySetActive(EXTool.GetReferceKey(Find("Title1"), "on"), !isNotice);
     }
 
     private void Save(string introduction, string notice)
