@@ -210,7 +210,7 @@ public sealed class ExchangeTests : PlayedTest
         Assert.Equal([1ul, 2, 8, 9], Devils.devilList.Select(static devil => devil.guid));
         Assert.Equal(Fighter, Devils.GetDevil(9)!.id);
         var lines = reward.Widget("Scroll View").GetComponent<UICircularScrollView>()!;
-        Assert.Equal(["From taking apart", "Awakening returned", "Souls returned"], Enumerable.Range(0, 3).Select(i => lines.GetCell(i)!.Widget("ExtraText").ReadText()));
+        Assert.Equal(["From taking apart", "From awakening", "From soul levels"], Enumerable.Range(0, 3).Select(i => lines.GetCell(i)!.Widget("ExtraText").ReadText()));
     }
 
     [Fact]

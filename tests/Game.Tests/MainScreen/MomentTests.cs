@@ -32,7 +32,10 @@ public sealed class MomentTests : PlayedTest
         await Begin(stage, stage);
         HotFixMode.GameModel.GetModel<BattleModel>().SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
         var warning = HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.OfType<UIBoss>().Single().sceneObject;
-        Game.Hand.Seconds(1.2);
+        if (name is null)
+            Game.Hand.Seconds(1.2);
+        else
+            Game.WaitUntil(() => warning.Widget("Win").ActiveSelf, "the player is warned");
         Assert.Equal(name, warning.Widget("Win").ActiveSelf ? warning.Widget("name").ReadText() : null);
     }
 
