@@ -84,6 +84,32 @@ public sealed class ChatTests : PlayedTest
         Assert.Equal(text, System.Text.RegularExpressions.Regex.Replace(line, "<[^\u2060][^>]*>", ""));
     }
 
+    [Fact]
+    public async Task The_newest_line_is_in_sight_at_once_and_whenever_another_comes()
+    {
+        var window = await Open();
+        var (bob, role) = server.Play("Bob");
+        using var line = bob;
+        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
+        for (int i = 1; i <= 12; i++)
+            bob.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { ChatChl = 1, Content = new string('W', 120) });
+        Game.WaitUntil(() => Lines(window, "World").Count == 12, "all is heard");
+        Game.Hand.Seconds(1);
+        AssertAtBottom();
+
+        HotFixMode.UI.RemoveUI<ChatView>(isDestroy: true);
+        HotFixMode.UI.Open<ChatView>();
+        window = Game.WaitForView("ChatView");
+        Game.Hand.Seconds(0.5);
+        AssertAtBottom();
+
+        void AssertAtBottom()
+        {
+            var list = EXTool.GetReferceKey<ScrollView>(window.Widget("World"), "Scroll View")!;
+            Assert.Equal(list.Content.Transform.Height - list.Viewport.Height, list.ContentPosition.Y, 1f);
+        }
+    }
+
     private static void Say(SceneObject window, string page, string text)
     {
         EXTool.GetReferceKey<InputField>(window.Widget(page), "InputField")!.Value = text;

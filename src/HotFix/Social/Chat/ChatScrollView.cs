@@ -58,10 +58,10 @@ public sealed class ChatScrollView
 
     public void ResetToBottom(bool withAni)
     {
-        if (Content.LocalPosition.Y >= Bottom)
+        if (scrollView.ContentPosition.Y >= Bottom)
             return;
         if (withAni)
-            Content.MoveLocalY(Bottom, moveTime);
+            Content.MoveAnchoredY(Bottom, moveTime);
         else
             scrollView.ContentPosition = scrollView.ContentPosition with { Y = Bottom };
     }
