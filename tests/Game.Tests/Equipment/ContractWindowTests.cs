@@ -19,7 +19,7 @@ public sealed class ContractWindowTests : PlayedTest
         var list = ListOf("Magic");
         Assert.Equal(["Battle speed  Lv.0/20", "150 → 160"], Read(list.GetCell(0)!, "name", "level"));
         Assert.Equal("3s → 2.9s", Read(list.GetCell(3)!, "level")[0].Replace(" s", "s", StringComparison.Ordinal));
-        Assert.Equal("First raise Board size to level 3", list.GetCell(5)!.Widget("LockText").ReadText());
+        Assert.Equal("Board size Lv.3 first", list.GetCell(5)!.Widget("LockText").ReadText());
         Assert.False(list.GetCell(5)!.Widget("UpgradButton").ActiveSelf);
 
         Sign(list, 0);
