@@ -27,14 +27,16 @@ public sealed class ChatHistory(Action<string, string> keep)
         Lines.Clear();
         var settings = GameEngine.Current.Settings;
         var kept = new List<(int Slot, ulong Time)>();
+        var found = new List<ChatMessageNty>();
         while (kept.Count < Slots && settings.Has(NameOf(kept.Count)))
         {
             var line = Parse(settings.GetString(NameOf(kept.Count)));
             kept.Add((kept.Count, line?.TimeStamp ?? 0));
             if (line is not null)
-                Lines.Add(line);
+                found.Add(line);
         }
-        Lines.Sort(static (one, other) => one.TimeStamp.CompareTo(other.TimeStamp));
+        // Lines of one second stay in their order.
+        Lines.AddRange(found.OrderBy(static line => line.TimeStamp));
         index = kept.Count < Slots ? kept.Count : kept.MinBy(static line => line.Time).Slot;
     }
 
