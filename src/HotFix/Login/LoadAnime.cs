@@ -23,6 +23,9 @@ public sealed class LoadAnime : UIView, IUpdate
     private int state;
     private double changeTime;
 
+    /// <summary>The black cut covers the screen, and behind it the main screen loads.</summary>
+    private bool isEntering;
+
     public LoadAnime(SceneObject sceneObject) : base(sceneObject)
     {
         tipText = EXTool.GetReferceKey<Text>(sceneObject, "Text");
@@ -45,6 +48,13 @@ public sealed class LoadAnime : UIView, IUpdate
         GameEngine.Current.IsLoading = true;
         SetPhase(parameters is [int phase, ..] ? phase : Account);
         bgCg.FadeTo(1, duration);
+    }
+
+    /// <summary>However the wait has ended: unless the main screen comes now, nothing loads any more.</summary>
+    public override void OnExit()
+    {
+        base.OnExit();
+        GameEngine.Current.IsLoading = isEntering;
     }
 
     public void OnUpdate()
@@ -94,7 +104,6 @@ public sealed class LoadAnime : UIView, IUpdate
 
     private void Fail()
     {
-        GameEngine.Current.IsLoading = false;
         Close();
         if (HotFixMode.UI.GetUIView<LoginView>() is { } login)
             login.Recover(1);
@@ -108,8 +117,10 @@ public sealed class LoadAnime : UIView, IUpdate
     private async Task CloseInTheDark()
     {
         SetPhase(state);
-        if (await Wait(EXTool.CutTime))
-            Close();
+        if (!await Wait(EXTool.CutTime))
+            return;
+        isEntering = true;
+        Close();
     }
 
     private void Close() => HotFixMode.UI.RemoveUI(this, isDestroy: true);

@@ -8,6 +8,7 @@ public static class MainScreenEntry
     {
         await EXTool.CutScreen(null, async () =>
         {
+            GameEngine.Current.IsLoading = true;
             closeViews?.Invoke();
             if (GameMode.Instance.DynamicLoginBG.Exists())
                 GameMode.Instance.DynamicLoginBG.DestroyNow();

@@ -61,6 +61,7 @@ public sealed class LoginRoadTests : IAsyncLifetime
         game.Knock("LoginBtn", "Morgana", "wrong");
         game.WaitForTip("Msg_RecCode_410");
         Assert.Null(game.FindView("LoadAnime"));
+        Assert.False(game.Hand.Engine.IsLoading);
 
         game.Knock("RegisterBtn", "Fay");
         var create = game.HearStory();
@@ -85,6 +86,7 @@ public sealed class LoginRoadTests : IAsyncLifetime
         game.WaitForTip("Account_LoginFailed");
         var login = game.WaitForView("LoginView");
         Assert.Equal("nan", login.Widget("AccountInputField").ReadText());
+        Assert.False(game.Hand.Engine.IsLoading);
     }
 
     [Fact]
