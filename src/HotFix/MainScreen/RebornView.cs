@@ -8,7 +8,6 @@ public sealed class RebornView : UIView
 {
     private readonly RebornModel rebornModel = HotFixMode.GameModel.GetModel<RebornModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private int currentStage;
     private double baseReward;
 
     public RebornView(SceneObject sceneObject) : base(sceneObject)
@@ -18,7 +17,7 @@ public sealed class RebornView : UIView
         OnClick("explainBtn", () => HotFixMode.UI.Open<RebornHelpView>(baseReward));
     }
 
-    private int DoublePrice => currentStage / 2;
+    private int DoublePrice => playerModel.currentLevel / 2;
 
     public override void OnEnter(params object?[] parameters)
     {
@@ -32,7 +31,6 @@ public sealed class RebornView : UIView
     /// <summary>The fight goes on behind the window, and with each stage the rebirth pays and costs more.</summary>
     private void ShowOffer()
     {
-        currentStage = playerModel.currentLevel;
         baseReward = rebornModel.GetStageReward();
         SetText("stageNum", EXTool.GetBigLongNumber(baseReward));
         SetText("FinalSoulNum", EXTool.GetBigLongNumber(rebornModel.GetTotalSoulReward()));
@@ -76,7 +74,7 @@ public sealed class RebornView : UIView
     private bool CheckFillCondition()
     {
         int limit = playerModel.defaultParam[GameParameter.RebirthStage];
-        if (GameMode.Instance.UnlockAllFunctions || currentStage >= limit)
+        if (GameMode.Instance.UnlockAllFunctions || playerModel.currentLevel >= limit)
             return true;
         EXTool.TextTips(EXTool.Format("Reborn_4", limit));
         return false;
@@ -105,7 +103,7 @@ public sealed class RebornView : UIView
         if (!CheckFillCondition())
             return;
         int price = DoublePrice;
-        if (playerModel.GetCoinNumber(CoinEnum.Diamond) < DoublePrice)
+        if (playerModel.GetCoinNumber(CoinEnum.Diamond) < price)
         {
             EXTool.TextTips("Information_202");
             return;
@@ -117,14 +115,14 @@ public sealed class RebornView : UIView
                 if (button != UIManager.DialogButton.OK)
                     return;
                 // Another stage fell while the question stood there: it is asked with the new price.
-                if (playerModel.currentLevel / 2 == price)
+                if (DoublePrice == price)
                     rebornModel.SendHeroRebon(1);
                 else
                     AskAgain().Forget();
             },
             EXTool.Format("Reborn_2", EXTool.GetBigLongNumber(rebornModel.GetTotalSoulReward() * 2)),
             DialogOKType.Diamond,
-            DoublePrice,
+            price,
             HotFixMode.Localization.Get("Reborn_3")).Forget();
     }
 }
