@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// Mixes everything that sounds. The sound device asks for samples from a thread of its own with <see cref="Fill"/>, which
-/// allocates nothing. Without a device the frames move the time on, so that a sound ends when it would have ended.
+/// allocates nothing but what it takes to unpack music. Without a device the frames move the time on, so that a sound ends when it
+/// would have ended.
 /// </summary>
 public sealed class AudioMixer
 {

@@ -28,6 +28,7 @@ public sealed class HandbookModel : GameModel
     private ArtifactModel artifactModel = null!;
     private CharacterModel characterModel = null!;
     private PlayerModel playerModel = null!;
+
     /// <summary>Devils who came since the login and weren't presented yet.</summary>
     private readonly HashSet<int> newcomers = [];
 

@@ -16,7 +16,6 @@ public sealed partial class MainView
     /// <summary>Up to here minutes and seconds say more than hours.</summary>
     private const long LongestClock = 99 * 60;
 
-
     private readonly ClickPause clearPause = new(1);
 
     /// <summary>The menu is unfolded.</summary>

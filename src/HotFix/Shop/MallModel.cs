@@ -1,6 +1,7 @@
 namespace HotFix.Kestrav;
 
 using static JumpFunction;
+
 /// <summary>
 /// The mall: what its stores offer, what things cost that are paid with money, and the privileges of the role. The other parts of
 /// this class buy, create payment orders and draw from the exchange's boxes.

@@ -35,8 +35,10 @@ public sealed class News<T>
     /// <summary>True for news of this kind, unless they were raised as a mere signal.</summary>
     public bool TryRead(IEventArgs? arg, [MaybeNullWhen(false)] out T values)
     {
-        object? carried = read(arg);
-        values = carried is T known ? known : default;
-        return carried is T || (carried is null ? false : throw new VarnokException($"News that carry {typeof(T)} were raised with {carried.GetType()}"));
+        values = default;
+        if (read(arg) is not { } carried)
+            return false;
+        values = carried is T known ? known : throw new VarnokException($"News that carry {typeof(T)} were raised with {carried.GetType()}");
+        return true;
     }
 }

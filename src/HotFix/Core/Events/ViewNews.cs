@@ -121,7 +121,7 @@ public static class ViewNews
     /// <summary>Goods for money may be ordered now.</summary>
     public static readonly News<(uint Store, uint Goods)> MallItemBuyBySDK = new(UINotifyEvent.MallItemBuyBySDK);
 
-    /// <summary>Goods for money have come. Only the first purchase brings its items along, which its window shows by itself.</summary>
+    /// <summary>Goods for money have come. The items are for the window of the first purchase, which shows them by itself.</summary>
     public static readonly News<(uint Store, List<ItemData> Items)> MallItemBuyBySDKSuccess = new(UINotifyEvent.MallItemBuyBySDKSuccess);
 
     /// <summary>The goods whose order was refused.</summary>

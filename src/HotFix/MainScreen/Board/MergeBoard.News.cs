@@ -102,7 +102,7 @@ public sealed partial class MergeBoard
                 HeroMostBetter();
                 Hand.ChangePosition(placing.Displaced, placing.Placed, placing.Before, placing.Position);
                 break;
-            case UINotifyEvent.AddBattlePlace or UINotifyEvent.RemoveBattlePlace or UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul
+            case UINotifyEvent.RemoveBattlePlace or UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul
                 or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilInherit or UINotifyEvent.OnReborn:
                 HeroMostBetter();
                 break;
