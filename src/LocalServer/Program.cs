@@ -32,7 +32,7 @@ catch (OperationCanceledException)
     return 0;
 }
 
-// A second game beside the first plays on the first one's server. When that ends, the second one's takes its place.
+// The server of a game that was killed a moment ago may still be ending. This one takes its place.
 static async Task<GameServer> StartAsync(ServerSettings settings, CancellationToken ending)
 {
     string said = "";

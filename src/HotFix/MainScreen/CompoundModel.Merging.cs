@@ -32,7 +32,12 @@ public sealed partial class CompoundModel
     public void SendHeroCom(ulong guid1, ulong guid2, int comPos, int type)
     {
         merges.Enqueue(new MergeRequest(guid1, guid2, comPos, type != 0));
-        HotFixMode.Network.Send(MessageID.MSG_HERO_COM_REQ, new Msg_HeroComReq { guid1 = guid1, guid2 = guid2 });
+        var request = new Msg_HeroComReq { guid1 = guid1, guid2 = guid2 };
+        // The player goes on doing other things while they merge by themselves.
+        if (compoundController.isAuto)
+            HotFixMode.Network.Send(MessageID.MSG_HERO_COM_REQ, request);
+        else
+            HotFixMode.Network.SendCovered(MessageID.MSG_HERO_COM_REQ, request);
     }
 
     private void ListenToMerging()
@@ -79,7 +84,6 @@ public sealed partial class CompoundModel
                 EXTool.ErrorCodeTips(answer.result);
             GiveUp(request);
         }
-        EXTool.CloseMask();
     }
 
     private void GiveUp(MergeRequest request) =>

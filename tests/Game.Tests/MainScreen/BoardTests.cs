@@ -74,6 +74,31 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
+    public async Task A_merge_whose_answer_is_lost_does_not_lock_the_screen()
+    {
+        ulong role = await Own(100001, 100001);
+        Enter();
+        Put(1, 300, 400);
+        Put(2, 600, 400);
+        using ManualResetEventSlim silent = new(), enough = new();
+        var silence = Task.Run(() => server.ChangeAsync(role, _ =>
+        {
+            silent.Set();
+            enough.Wait();
+        }));
+        silent.Wait();
+        Drop(1, 590, 400);
+        Assert.True(EXTool.IsMasked);
+        Game.WaitForView("ReconnectView");
+
+        enough.Set();
+        Game.Meanwhile(() => silence);
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null && !EXTool.IsMasked, "the screen is free again");
+        Game.Hand.Seconds(2);
+        AssertEverybodyIsSeen();
+    }
+
+    [Fact]
     public async Task The_game_merges_by_itself_but_leaves_the_hand_its_figure()
     {
         await Own(100001, 100001, 100002, 100002, 100009, 100009);

@@ -19,6 +19,7 @@ public sealed class DialogOKCancelView : UIView
         OnClick("quitGameBtn", () => Answer(DialogButton.OK));
         // The question stays until the video's result is known; whoever plays the video closes it.
         OnClick("adbtn", () => call?.Invoke(DialogButton.OK));
+        ButtonFace.ShowVideo(Find("adbtn"), "UI_Confirm");
     }
 
     /// <summary>What is asked.</summary>

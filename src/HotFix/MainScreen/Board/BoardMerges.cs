@@ -165,8 +165,6 @@ internal sealed partial class BoardMerges : UIPart
 
     private void CompoundNew(CompoundHero partner, CompoundHero figure, int comPos, int type)
     {
-        if (!compoundModel.compoundController.isAuto)
-            EXTool.OpenMask();
         merges.Add(new Merge(figure.guid, partner.guid));
         compoundModel.SendHeroCom(figure.guid, partner.guid, comPos, type);
     }
