@@ -70,7 +70,7 @@ internal sealed class ActChargeFund : CommonActViewBase
             _ => -1,
         };
         string condition = EXTool.Format(FormattableString.Invariant($"Activities_Desc{offer.open_type + 3}"), offer.open_value);
-        EXTool.SetText(activate, "desc", activateCanBuy ? "" : $"{condition} {HotFixMode.Localization.Get("Activities_Desc3")}");
+        EXTool.SetText(activate, "desc", activateCanBuy ? HotFixMode.Localization.Get("Activities_FundOpens") : $"{condition} {HotFixMode.Localization.Get("Activities_Desc3")}");
         var mall = HotFixMode.GameModel.GetModel<MallModel>();
         if (!mall.paymentDic.TryGetValue((int)offer.product_id, out var product))
             return;
