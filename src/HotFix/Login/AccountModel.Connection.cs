@@ -104,6 +104,8 @@ public sealed partial class AccountModel
         PauseGame(true);
         // The server hangs up next, which must not take the message away.
         HotFixMode.Network.Close();
+        // Nor does the answer come any more that the game may be waiting for.
+        EXTool.CloseMask();
         HotFixMode.UI.Tell("Account_OtherLogin", Leave);
 
         void Leave()

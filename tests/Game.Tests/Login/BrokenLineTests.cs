@@ -128,6 +128,8 @@ public sealed class BrokenLineTests : IAsyncLifetime
     {
         using var game = new GameDriver(server.Ports);
         game.PlayAsNew("Morgana", "secret");
+        // Its answer would come over the line that the server ends.
+        HotFixMode.Network.SendCovered(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq(), answer: MessageID.MSG_GUILD_SIGN_ACK);
         var (other, _) = server.Play("Morgana");
         using var _ = other;
 
