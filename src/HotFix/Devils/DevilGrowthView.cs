@@ -143,7 +143,10 @@ public sealed partial class DevilGrowthView : SlidingPanel, IUpdate
     internal void OnClickReplace(ulong guid, int position)
     {
         if (!isUpdateBattle)
+        {
+            EXTool.TextTips("MainView_BetweenStages");
             return;
+        }
         HotFixMode.UI.GetUIView<MainView>()?.SetBeginPos(guid);
         compoundModel.SendAddPos(guid, (uint)position, isDragBattleHero: false);
     }
