@@ -127,7 +127,15 @@ internal sealed class MusicStore : ISoundStore
                 return;
             }
             var packet = music.data.Span[(music.places[nextPacket] + sizeof(ushort))..music.places[++nextPacket]];
-            decoder.Decode(packet, samples, PacketFrames, false);
+            try
+            {
+                decoder.Decode(packet, samples, PacketFrames, false);
+            }
+            catch (OpusException)
+            {
+                // A damaged packet is a moment of silence. Nobody above would catch it.
+                Array.Clear(samples);
+            }
         }
     }
 }
