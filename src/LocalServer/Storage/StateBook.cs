@@ -45,12 +45,14 @@ public sealed class StateBook(string owner, Database database, Turns turns)
         }
     }
 
+    internal static string Write(object state) => JsonSerializer.Serialize(state, state.GetType(), Format);
+
     internal void Save()
     {
         foreach (string name in used)
         {
             var (state, stored) = states[name];
-            string now = JsonSerializer.Serialize(state, state.GetType(), Format);
+            string now = Write(state);
             if (now == stored)
                 continue;
             database.Execute($"INSERT OR REPLACE INTO state VALUES ({owner}, {name}, {now})");

@@ -56,13 +56,13 @@ public sealed class TurntableTests : PlayedTest
     public async Task A_video_spins_at_once_and_the_next_one_needs_a_while()
     {
         await Play(spinsDone: 5, turns: 0);
-        Assert.Equal("Watch and spin", LaunchText);
+        Assert.Equal("Free spin", LaunchText);
         Game.Hand.Click(Launch);
         playing.CloseReward();
         Assert.Equal((6u, 0u, 1u), (Day.times, Day.left, Day.ads));
         Assert.StartsWith("00:0", LaunchText, StringComparison.Ordinal);
         Pass(TimeSpan.FromSeconds(301));
-        Game.WaitUntil(() => LaunchText == "Watch and spin", "the next video is there");
+        Game.WaitUntil(() => LaunchText == "Free spin", "the next video is there");
     }
 
     [Fact]

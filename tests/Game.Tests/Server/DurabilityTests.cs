@@ -1,4 +1,5 @@
 using LocalServer;
+using LocalServer.Progress;
 using LocalServer.Storage;
 using Microsoft.Data.Sqlite;
 
@@ -114,6 +115,18 @@ public sealed class DurabilityTests
         server.Part<DailyCopy>().Keep();
 
         Assert.Equal(good, File.ReadAllBytes(copy));
+    }
+
+    /// <summary>Keys were stored by their names once, and a name may be gone.</summary>
+    [Fact]
+    public void A_kind_that_got_another_name_locks_no_role_out()
+    {
+        var old = (TaskBook)StateBook.Read(typeof(TaskBook), """{ "Points": { "Novice": { "Active": 3 }, "Forgotten": { "Active": 7 } } }""");
+        Assert.Equal(3, old.PointsOf(TaskKind.Novice).Active);
+
+        string stored = StateBook.Write(old);
+        Assert.DoesNotContain("Novice", stored);
+        Assert.Equal(3, ((TaskBook)StateBook.Read(typeof(TaskBook), stored)).PointsOf(TaskKind.Novice).Active);
     }
 
     [Fact]
