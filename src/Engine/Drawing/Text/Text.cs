@@ -47,6 +47,9 @@ public sealed class Text : Graphic
     /// <summary>Whether lines that are wider than the rectangle go on in the next line.</summary>
     public bool Wrap { get => settings.Wrap; set => settings = settings with { Wrap = value }; }
 
+    /// <summary>Whether the lines of a short text get much the same width. When off, each line is as full as it can be.</summary>
+    public bool EvenLines { get => settings.EvenLines; set => settings = settings with { EvenLines = value }; }
+
     /// <summary>Shrinks a text that doesn't fit its rectangle, down to <see cref="SmallestSize"/>.</summary>
     public bool Fit { get => settings.Fit; set => settings = settings with { Fit = value }; }
 

@@ -121,7 +121,7 @@ internal sealed class TextLayout : IDisposable
         PreferredHeight = lines.Height;
         if (settings.Fit && box is { X: > 0, Y: > 0 } && !Fits(1))
             Shrink();
-        if (settings is { Wrap: true, Rich: true } && lines.Lines.Count is >= 2 and <= MostBalancedLines && !lines.CutsWord && box.X > 0)
+        if (settings is { Wrap: true, Rich: true, EvenLines: true } && lines.Lines.Count is >= 2 and <= MostBalancedLines && !lines.CutsWord && box.X > 0)
             Balance(box.X / Scale);
     }
 
