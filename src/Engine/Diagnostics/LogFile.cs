@@ -65,7 +65,7 @@ public sealed class LogFile : IDisposable
             }
             catch (IOException)
             {
-                writer = null;
+                // A full disk may have room again for the next line.
             }
         }
     }
