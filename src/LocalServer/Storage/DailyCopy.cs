@@ -37,9 +37,9 @@ public sealed class DailyCopy(Database database, TimeProvider clock) : Backgroun
                     Check(owner, type, value);
             database.Copy(now);
         }
-        catch (Exception error) when (error is DamagedStateException or Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception error)
         {
-            // A disk without room for a second file can still hold the first.
+            // A disk without room for a second file can still hold the first, and nothing about a copy may end the game.
             Log.Warning($"There is no copy of today's players: {error.Message}");
         }
     }
