@@ -135,7 +135,7 @@ public sealed class Tasks(GameTables tables, TimeProvider clock, Random random) 
         return choice.Length == 0 ? null : random.Draw(choice, row => tables.Find<TaskRule>(row.ID)!.weight);
     }
 
-    /// <summary>Nobody is asked for what he can't do yet. First steps are: their own stages lead to everything that they ask for.</summary>
+    /// <summary>Nobody is asked for what he can't do yet. First steps needn't ask: each part comes when the ones before have led to all that it wants.</summary>
     private bool IsOpen(TaskRule rule, int best) =>
         tables.Find<UnlockConfig>(TaskRules.FunctionFor(rule.condition)) is not { } function || function.best_stage <= best;
 

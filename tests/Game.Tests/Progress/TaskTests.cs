@@ -55,16 +55,25 @@ public sealed class TaskTests : IAsyncLifetime
         Assert.DoesNotContain(TaskCondition.FightInArena, asked);
     }
 
-    /// <summary>First steps come in parts that must be done whole, so each part leads to the stages that open what it asks for.</summary>
+    /// <summary>First steps come in parts that must be done whole, so the parts before one have led to all that it asks for.</summary>
     [Fact]
-    public void First_steps_lead_to_everything_that_they_ask_for()
+    public void First_steps_ask_for_nothing_that_is_still_closed()
     {
-        int reached = 0;
+        int reached = server.Tables.Find<UnlockConfig>(GameFunction.FirstSteps)!.best_stage;
         foreach (var part in server.Tables.Rows<TaskConfig>().Where(static row => row.type == (int)TaskKind.Novice).GroupBy(static row => row.position).OrderBy(static part => part.Key))
         {
-            TaskRule[] rules = [.. part.Select(row => server.Tables.Find<TaskRule>(row.ID)!)];
-            reached = rules.Where(static rule => rule.condition == TaskCondition.ReachStage).Select(static rule => rule.progress).Append(reached).Max();
-            Assert.All(rules, rule => Assert.True((server.Tables.Find<UnlockConfig>(TaskRules.FunctionFor(rule.condition))?.best_stage ?? 0) <= reached, $"Part {part.Key} asks for {rule.condition}"));
+            Assert.All(part, task => Assert.True(OpensAt(task) <= reached, $"{task.ID} opens at stage {OpensAt(task)}, its part at {reached}"));
+            reached = part.Where(task => Rule(task).condition == TaskCondition.ReachStage).Select(static task => task.cond_progress).Append(reached).Max();
+        }
+
+        TaskRule Rule(TaskConfig task) => server.Tables.Find<TaskRule>(task.ID)!;
+
+        int OpensAt(TaskConfig task)
+        {
+            int function = TaskRules.FunctionFor(Rule(task).condition);
+            var needed = server.Tables.Rows<UnlockConfig>().Where(row => row.ID == function || row.mission_jump.Contains(task.switchParam)).Select(static row => row.best_stage);
+            int position = Rule(task).condition == TaskCondition.FillBattlePositions ? server.Tables.Find<BattlePlacesConfig>(task.cond_progress)!.best_stage : 0;
+            return needed.Append(position).Max();
         }
     }
 
