@@ -90,16 +90,14 @@ public sealed class GuildLife(
         return GuildSettlers.FindLonely(hall).MinBy(lonely => Math.Abs((long)lonely - (long)wanted));
     }
 
-    /// <summary>Neighbours who lead a guild take their time, but let everybody in for whom there is room.</summary>
+    /// <summary>Neighbours who lead a guild take their time, but let everybody in as soon as there is room.</summary>
     private void AnswerApplications(GuildHall hall, Role role)
     {
         foreach (var guild in hall.Guilds.Where(guild => Neighbours.Has(guild.Leader)))
         {
             var application = guild.Applications.Find(application => application.roleid == role.Id);
-            if (application is null || (long)application.time + Reflection + Robots.Roll(3 * Reflection, (int)guild.Id, (int)application.time) > clock.Seconds)
-                continue;
-            guild.Applications.Remove(application);
-            if (guilds.CountFree(guild) <= 0)
+            if (application is null || guilds.CountFree(guild) <= 0
+                || (long)application.time + Reflection + Robots.Roll(3 * Reflection, (int)guild.Id, (int)application.time) > clock.Seconds)
                 continue;
             guilds.Join(guild, role, EGuildPos.EGP_MEMBER);
             role.Push(MessageID.MSG_GUILD_JOIN_NTF, new Msg_Request());

@@ -68,6 +68,41 @@ public sealed class GuildTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_finds_the_guild_full_waits_for_a_place()
+    {
+        await GiveMaginaAsync();
+        Found("Late Risers");
+        ulong own = Data(founder).guildid;
+        Apply(other, own);
+        await FillAsync(own);
+        Assert.Equal((ulong)MessageRetCode.MRC_GUILD_FULL, LetIn());
+        Assert.Equal("Other", Assert.Single(Data(founder).lists).name);
+
+        ulong neighbours = Offers().Find(static guild => guild.autojoin == 0 && guild.leadname != "Founder")!.guildid;
+        Apply(other, neighbours);
+        var guests = await FillAsync(neighbours);
+        LetPass(TimeSpan.FromMinutes(5));
+        Assert.Equal(0ul, Data(other).guildid);
+        await server.ChangeAsync(otherId, role => guests.ForEach(guest => server.Part<Guilds>().Find(role, neighbours).Members.Remove(guest)));
+        LetPass(TimeSpan.FromMinutes(5));
+        Assert.Equal(neighbours, Data(other).guildid);
+
+        ulong LetIn() => founder.Ask<Msg_GuildExamineAck>(MessageID.MSG_GUILD_EXAMINE_REQ, new Msg_GuildExamineReq { roleid = otherId }).result;
+
+        async Task<List<ulong>> FillAsync(ulong id)
+        {
+            var guests = new List<ulong>();
+            await server.ChangeAsync(founderId, role =>
+            {
+                var guild = server.Part<Guilds>().Find(role, id);
+                guests = [.. Enumerable.Range(1, server.Part<Guilds>().CountFree(guild)).Select(static place => Neighbours.At(place + 1900))];
+                guests.ForEach(guest => guild.Members[guest] = new GuildMember());
+            });
+            return guests;
+        }
+    }
+
+    [Fact]
     public void What_was_given_stays_with_the_role_and_another_guild_brings_no_second_sign_in()
     {
         var open = Offers().Where(static guild => guild.autojoin == 1).ToArray();
