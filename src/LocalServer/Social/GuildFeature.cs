@@ -56,11 +56,13 @@ public sealed class GuildFeature(Guilds guilds, GuildCards cards, Tasks tasks, T
         lists = [.. guilds.Find(role, request.guildid).Members.Select(member => cards.DescribeMember(member.Key, member.Value, role))],
     };
 
+    /// <summary>What happened in a guild is its members' business. Who has just left it finds an empty page, and needn't hear why.</summary>
     [Request(MessageID.MSG_GUILD_RECORD_REQ)]
-    public Msg_GuildRecordAck ListRecords(Role role, Msg_GuildRecordReq request) => new()
+    public Msg_GuildRecordAck ListRecords(Role role, Msg_GuildRecordReq request)
     {
-        lists = [.. guilds.Find(role, request.guildid).Records.Select(record => cards.DescribeRecord(record, role))],
-    };
+        var guild = guilds.Find(role, request.guildid);
+        return new Msg_GuildRecordAck { lists = guild.Members.ContainsKey(role.Id) ? [.. guild.Records.Select(record => cards.DescribeRecord(record, role))] : [] };
+    }
 
     [Request(MessageID.MSG_GUILD_RANK_REQ)]
     public Msg_GuildRankAck Rank(Role role, Msg_GuildRankAck request)

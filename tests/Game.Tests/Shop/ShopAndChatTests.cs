@@ -73,6 +73,11 @@ public sealed class ShopAndChatTests : IAsyncLifetime
         var heard = other.Told<ChatMessageNty>(MessageID.MSG_CHAT_MESSAGE_NTY)!;
         Assert.Equal(("Crumpet", "Who took my <b>pillow</b>?", 1), (heard.SrcName, heard.Content, heard.ChatChl));
         Assert.Null(client.Told<ChatMessageNty>(MessageID.MSG_CHAT_MESSAGE_NTY));
+
+        // A program that floods the chat is cut short, and can speak again soon.
+        Assert.Equal(19, Enumerable.Range(0, 100).Count(_ => Say("Pillow!") == 0));
+        server.Clock.Now += TimeSpan.FromSeconds(1);
+        Assert.Equal(0u, Say("Sorry."));
     }
 
     /// <summary>Every command of the panel does something, and none breaks the role.</summary>

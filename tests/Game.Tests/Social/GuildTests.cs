@@ -42,6 +42,7 @@ public sealed class GuildTests : IAsyncLifetime
 
         Assert.Equal(1u, Apply(other, id).joined);
         Assert.Equal((uint)MessageRetCode.MRC_GUILD_NOT_FIND, other.Ask<Msg_GuildSetAck>(MessageID.MSG_GUILD_SET_REQ, new Msg_GuildSetReq()).result);
+        Assert.Empty(Records(other, id));
         Assert.Equal("Other", founder.Told<Msg_GuildDataAck>(MessageID.MSG_GUILD_DATA_ACK)!.lists.Single().name);
         Assert.Equal(0ul, founder.Ask<Msg_GuildExamineAck>(MessageID.MSG_GUILD_EXAMINE_REQ, new Msg_GuildExamineReq { roleid = otherId }).result);
         Assert.NotNull(other.Told<Msg_Request>(MessageID.MSG_GUILD_JOIN_NTF));
@@ -53,7 +54,7 @@ public sealed class GuildTests : IAsyncLifetime
         Assert.Equal(0u, Appoint(founder, otherId, EGuildPos.EGP_LEADER));
         Assert.Equal(("Other", 0, 2u), (Data(founder).leadname, Data(founder).pos, Data(founder).num));
         Assert.Equal((uint)MessageRetCode.MRC_GUILD_NOT_MANAGER, Throw(founder, otherId));
-        var records = founder.Ask<Msg_GuildRecordAck>(MessageID.MSG_GUILD_RECORD_REQ, new Msg_GuildRecordReq { guildid = id }).lists;
+        var records = Records(founder, id);
         Assert.Equal(
             [(EGuildRecord.EGR_CREATE, "Founder", ""), (EGuildRecord.EGR_ADD, "Other", ""), (EGuildRecord.EGR_POS1, "Founder", "Other"), (EGuildRecord.EGR_POS4, "Founder", "Other")],
             records.Select(static record => ((EGuildRecord)record.operate, record.name, record.targetname)));
@@ -206,11 +207,14 @@ public sealed class GuildTests : IAsyncLifetime
         Assert.Equal(("Late Risers", "Hush", 3u, (int)EGuildPos.EGP_LEADER), (Data(founder).name, Data(founder).notice, Data(founder).num, Data(founder).pos));
         // Some neighbours have signed in since midnight.
         Assert.All(Members(2), static member => Assert.Equal(30ul, member.exp % GuildRules.SignIn));
-        Assert.Equal((uint)EGuildRecord.EGR_POS1, founder.Ask<Msg_GuildRecordAck>(MessageID.MSG_GUILD_RECORD_REQ, new Msg_GuildRecordReq { guildid = 2 }).lists.Single().operate);
+        Assert.Equal((uint)EGuildRecord.EGR_POS1, Records(founder, 2).Single().operate);
         Assert.Single(offers.SelectMany(guild => Members(guild.guildid)), static member => member.roleid == Neighbours.At(1));
     }
 
     private static Msg_GuildDataAck Data(TestClient client) => client.Ask<Msg_GuildDataAck>(MessageID.MSG_GUILD_DATA_REQ, new Msg_GuildDataAck());
+
+    private static List<GuildRecordData> Records(TestClient client, ulong guild) =>
+        client.Ask<Msg_GuildRecordAck>(MessageID.MSG_GUILD_RECORD_REQ, new Msg_GuildRecordReq { guildid = guild }).lists;
 
     private static Msg_GuildApplyAck Apply(TestClient client, ulong guild) =>
         client.Ask<Msg_GuildApplyAck>(MessageID.MSG_GUILD_APPLY_REQ, new Msg_GuildApplyReq { guildid = guild });
