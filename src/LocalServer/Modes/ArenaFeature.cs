@@ -206,30 +206,15 @@ public sealed class ArenaFeature(
         var run = role.Get<ArenaRun>();
         int capacity = vip.Value(role, VipProperties.ArenaTickets) + run.Tickets.Bought;
         run.Tickets.Refill(clock.GetLocalNow(), capacity, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == TicketTimes)]);
-        if (run.Week.Monday != clock.Monday)
-            BeginWeek(role, run);
+        if (Period.Change(ref run.Week, ref run.Before, clock.Monday, ended => EndWeek(role, run, ended)))
+            run.Rival = [];
         return run;
-    }
-
-    /// <summary>Begins a week, or goes on with one that only seemed to be over while the machine's clock was wrong.</summary>
-    private void BeginWeek(Role role, ArenaRun run)
-    {
-        var (ended, before) = (run.Week, run.Before);
-        run.Rival = [];
-        run.Before = ended;
-        if (before?.Monday == clock.Monday)
-            run.Week = before;
-        else if (ended.Monday < clock.Monday)
-            run.Week = EndWeek(role, run, ended);
-        else
-            run.Week = new ArenaWeek { Grade = ended.Grade, LastGrade = ended.Grade };
-        run.Week.Monday = clock.Monday;
     }
 
     /// <summary>Pays a week and returns the next one.</summary>
     private ArenaWeek EndWeek(Role role, ArenaRun run, ArenaWeek week)
     {
-        if (week.Fights == 0)
+        if (week.Fights == 0 || week.Monday > clock.Monday)
             return new ArenaWeek { Grade = week.Grade, LastGrade = week.Grade };
         var level = LevelOf(week.Grade);
         int rank = ArenaGroup.RankOf(week.Score, GameTime.DaysOfWeek - 1, level);

@@ -11,7 +11,7 @@ public sealed class ArenaRun : IRoleState
 
     public ArenaWeek Week = new();
 
-    /// <summary>The week that ended when the present one began. The clock may have been wrong for a moment.</summary>
+    /// <summary>The week that ended when the present one began; see <see cref="Period"/>.</summary>
     public ArenaWeek? Before;
 
     /// <summary>The rival's place in the group, and who fights for him.</summary>
@@ -30,7 +30,7 @@ public sealed class ArenaRun : IRoleState
 }
 
 /// <summary>How a role stands in one week.</summary>
-public sealed class ArenaWeek
+public sealed class ArenaWeek : IPeriod
 {
     /// <summary>The number of the Monday on which it began; 0 before the first visit.</summary>
     public int Monday;
@@ -48,4 +48,6 @@ public sealed class ArenaWeek
 
     /// <summary>Its letters are sent.</summary>
     public bool IsPaid;
+
+    int IPeriod.FirstDay { get => Monday; set => Monday = value; }
 }

@@ -13,16 +13,34 @@ public sealed class ValleyRun : IRoleState
     public double Health;
     public double Best;
 
-    /// <summary>The day of the ranking, which ends before midnight: later damage counts for the next one.</summary>
-    public int Day;
-    public double DamageToday;
-    public double DamageYesterday;
-    public bool IsRewarded;
+    /// <summary>The day that ended when the present one began; see <see cref="Period"/>.</summary>
+    public ValleyDay? Before;
+
+    internal ValleyDay Present = new();
+
+    public int Day { get => Present.Day; set => Present.Day = value; }
+    public double DamageToday { get => Present.Damage; set => Present.Damage = value; }
+    public double DamageYesterday { get => Present.DamageYesterday; set => Present.DamageYesterday = value; }
+    public bool IsRewarded { get => Present.IsRewarded; set => Present.IsRewarded = value; }
+
     public uint Code;
     public ReportedFight<Msg_MagickaFinishAck> Reported = new();
 
     /// <summary>When the last video for magina was watched.</summary>
     public long LastMaginaVideo;
+}
+
+/// <summary>A day of the ranking, which ends before midnight: later damage counts for the next one.</summary>
+public sealed class ValleyDay : IPeriod
+{
+    public int Day;
+    public double Damage;
+
+    /// <summary>That of the day before, and whether it is rewarded.</summary>
+    public double DamageYesterday;
+    public bool IsRewarded;
+
+    int IPeriod.FirstDay { get => Day; set => Day = value; }
 }
 
 /// <summary>Lets a role strike at the valley for a while, and ranks the damage of the day.</summary>
@@ -223,8 +241,8 @@ public sealed class ValleyFeature(
         run.Keys.Refill(now, tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
         run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
         int day = DateOnly.FromDateTime(now.DateTime + (TimeSpan.FromDays(1) - MagicVallyModel.Reckoning)).DayNumber;
-        if (run.Day != day)
-            (run.DamageYesterday, run.DamageToday, run.IsRewarded, run.Day) = (run.Day == day - 1 ? run.DamageToday : 0, 0, false, day);
+        if (Period.Change(ref run.Present, ref run.Before, day, static _ => new ValleyDay()) && run.Before?.Day == day - 1)
+            run.DamageYesterday = run.Before.Damage;
         return run;
     }
 }

@@ -203,6 +203,27 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Single(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists, static letter => letter.MailType == 2);
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_clock_that_was_wrong_for_a_moment_costs_no_day_in_the_valley_and_pays_none_twice(int days)
+    {
+        Strike();
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Strike();
+        server.Clock.Now += TimeSpan.FromDays(days);
+        Assert.Equal(days == 1 ? 0u : (uint)MessageRetCode.MRC_MAGICKA_RANK_COND, TakeReward());
+        server.Clock.Now -= TimeSpan.FromDays(days);
+        Assert.Equal((1000d, 0u), (Valley().totaldmg, TakeReward()));
+        Strike();
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal((0d, days == 1 ? (uint)MessageRetCode.MRC_MAGICKA_RANK_GETED : 0u), (Valley().totaldmg, TakeReward()));
+
+        void Strike() => client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, ReportFromValley(1000, 1, 1));
+
+        uint TakeReward() => (uint)client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).result;
+    }
+
     [Fact]
     public void Seven_days_of_signing_in_bring_a_devil()
     {
