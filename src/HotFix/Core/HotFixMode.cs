@@ -129,8 +129,11 @@ public sealed class HotFixMode
     private static async Task PreLoadAsset()
     {
         await TryLoad("Texture/Icon/Object");
-        if ((await TryLoad("font"))?.Load<TextAsset>("families.txt") is { } families)
+        var writing = await TryLoad("font");
+        if (writing?.Load<TextAsset>("families.txt") is { } families)
             FontBook.Current = FontBook.Current.With(FontBook.Parse(families.Text));
+        if (writing?.Load<TextAsset>("words.txt") is { } words)
+            ChineseWords.Learn(words.Text);
 
         // The game can be played without icons and in the system's own letters.
         static async Task<AssetBundle?> TryLoad(string bundle)

@@ -58,6 +58,19 @@ public sealed class TextTests : IDisposable
         Assert.Equal(2, text.LineCount);
     }
 
+    /// <summary>Three letters fit into a line.</summary>
+    [Theory]
+    [InlineData("小恶魔来", 2, true)]
+    [InlineData("恶魔恶魔恶魔", 2, false)]
+    public void Chinese_words_stay_whole_unless_that_takes_another_line(string value, int lines, bool isWhole)
+    {
+        ChineseWords.Learn("# a remark\n召唤 恶魔\n");
+        var text = Add(value, 125, 200);
+        Assert.Equal(lines, text.LineCount);
+        int[] words = [.. Enumerable.Range(0, value.Length).Where(place => value[place] == '恶')];
+        Assert.Equal(isWhole, words.All(word => text.GetCaret(word).Y == text.GetCaret(word + 1).Y));
+    }
+
     [Fact]
     public void Tags_color_their_part_and_players_texts_show_them()
     {

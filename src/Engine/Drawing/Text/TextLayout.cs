@@ -114,6 +114,7 @@ internal sealed class TextLayout : IDisposable
     private void Arrange()
     {
         Scale = 1;
+        lines.KeepsWords = false;
         Break(float.PositiveInfinity);
         PreferredWidth = lines.Width;
         if (settings.Wrap && IsTooWide(box.X))
@@ -121,14 +122,27 @@ internal sealed class TextLayout : IDisposable
         PreferredHeight = lines.Height;
         if (settings.Fit && box is { X: > 0, Y: > 0 } && !Fits(1))
             Shrink();
-        if (settings is { Wrap: true, Rich: true, EvenLines: true } && lines.Lines.Count is >= 2 and <= MostBalancedLines && !lines.CutsWord && box.X > 0)
+        // What players write stays as it falls, or it would jump at every letter.
+        if (settings is not { Wrap: true, Rich: true } || lines.Lines.Count < 2 || lines.CutsWord || box.X <= 0)
+            return;
+        KeepWords(box.X / Scale);
+        if (settings.EvenLines && lines.Lines.Count <= MostBalancedLines)
             Balance(box.X / Scale);
     }
 
-    /// <summary>
-    /// Gives the lines of a short text much the same width, so that the last one doesn't hold a single word. What players write stays
-    /// as it falls, or it would jump at every letter.
-    /// </summary>
+    /// <summary>Leaves Chinese words whole where that takes no further line.</summary>
+    private void KeepWords(float widest)
+    {
+        int count = lines.Lines.Count;
+        lines.KeepsWords = true;
+        Break(widest);
+        if (lines.Lines.Count == count && !lines.CutsWord)
+            return;
+        lines.KeepsWords = false;
+        Break(widest);
+    }
+
+    /// <summary>Gives the lines of a short text much the same width, so that the last one doesn't hold a single word.</summary>
     private void Balance(float widest)
     {
         int count = lines.Lines.Count;

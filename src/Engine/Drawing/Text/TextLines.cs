@@ -33,6 +33,9 @@ internal sealed class TextLines(ShapedText text)
     /// <summary>True when a word was too long for a line and had to be cut.</summary>
     public bool CutsWord { get; private set; }
 
+    /// <summary>Whether <see cref="ChineseWords"/> count as words, too.</summary>
+    public bool KeepsWords { get; set; }
+
     public void Break(float widest, float lineSpacing, float letterSpacing)
     {
         lines.Clear();
@@ -49,7 +52,7 @@ internal sealed class TextLines(ShapedText text)
                 x = visible = 0;
                 continue;
             }
-            if (i > start && text.IsSeparable(i) && LineBreaks.IsAllowedBefore(letters, i))
+            if (i > start && text.IsSeparable(i) && LineBreaks.IsAllowedBefore(letters, i) && !(KeepsWords && ChineseWords.Join(letters[i - 1], letters[i])))
                 (possible, visibleAtPossible) = (i, visible);
             x += text.GetWidth(i, x);
             if (char.IsWhiteSpace(letters[i]))
