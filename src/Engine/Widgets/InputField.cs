@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Numerics;
+using System.Text;
 
 namespace Engine;
 
@@ -135,7 +137,7 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     public void OnText(string text)
     {
         composition = "";
-        Edit(text, static (editor, text) => editor.Write(text));
+        Edit(LeaveOutUnseen(text), static (editor, text) => editor.Write(text));
     }
 
     public void OnComposition(string text, int caretPlace)
@@ -231,6 +233,21 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         var graphic = layer.GetOrAddComponent<T>();
         graphic.Field = this;
         return graphic;
+    }
+
+    /// <summary>Nobody can type an emoji or another sign that his system has no picture for.</summary>
+    private static string LeaveOutUnseen(string text)
+    {
+        var letters = StringInfo.GetTextElementEnumerator(text);
+        var kept = new StringBuilder();
+        while (letters.MoveNext())
+        {
+            string letter = letters.GetTextElement();
+            Rune.DecodeFromUtf16(letter, out var first, out _);
+            if (Rune.IsLetterOrDigit(first) || Rune.IsWhiteSpace(first) || FontBook.CanWrite(first.Value))
+                kept.Append(letter);
+        }
+        return kept.ToString();
     }
 
     private void Edit<T>(T input, Action<TextEditor, T> change)

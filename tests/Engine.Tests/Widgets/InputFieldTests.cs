@@ -90,6 +90,18 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void What_no_font_has_is_neither_typed_nor_shown_as_a_box()
+    {
+        const string NobodysEmoji = "\U0010FFFD";
+        driver.Click(field.Owner);
+        driver.Type($"H{NobodysEmoji}H\u00A0你");
+        Assert.Equal("HH\u00A0你", field.Value);
+        float width = field.Text.PreferredWidth;
+        field.Text.Value = $"H{NobodysEmoji}H\u00A0你";
+        Assert.Equal(width, field.Text.PreferredWidth, 0.1f);
+    }
+
+    [Fact]
     public void A_password_is_neither_shown_nor_copied()
     {
         field.Password = true;

@@ -30,7 +30,7 @@ public sealed class FontBook(IReadOnlyList<string> families, string language = F
     public static FontBook Current { get => current ??= new FontBook(DefaultFamilies); set => current = value; }
 
     /// <summary>Whether any font of this system has the letter.</summary>
-    public static bool CanWrite(char letter) => SKFontManager.Default.MatchCharacter(letter) is not null;
+    public static bool CanWrite(int codepoint) => SKFontManager.Default.MatchCharacter(codepoint) is not null;
 
     /// <summary>Reads a list of families, one a line; lines that begin with # are remarks.</summary>
     public static IReadOnlyList<string> Parse(string text) =>

@@ -99,6 +99,12 @@ internal sealed class ShapedText
         for (int i = 0; i < infos.Length; i++)
         {
             int letter = (int)infos[i].Cluster;
+            // No font of this system has the glyph. For a letter the reader sees a box, for an emoji nothing.
+            if (infos[i].Codepoint == 0 && !IsLetter(letter))
+            {
+                widths[letter] = Math.Max(0, widths[letter]);
+                continue;
+            }
             float advance = places[i].XAdvance * unit;
             // One letter may take several glyphs; only the last of them carries the gap.
             if (i + 1 == infos.Length || infos[i + 1].Cluster != letter)
@@ -106,6 +112,12 @@ internal sealed class ShapedText
             glyphs.Add(new Glyph((ushort)infos[i].Codepoint, letter, advance, places[i].XOffset * unit, places[i].YOffset * unit));
             widths[letter] = Math.Max(0, widths[letter]) + advance;
         }
-        runs.Add(new GlyphRun(face, size, color, start, end, first, infos.Length));
+        runs.Add(new GlyphRun(face, size, color, start, end, first, glyphs.Count - first));
+    }
+
+    private bool IsLetter(int place)
+    {
+        Rune.DecodeFromUtf16(Letters[place..], out var rune, out _);
+        return Rune.IsLetterOrDigit(rune);
     }
 }
