@@ -5,8 +5,6 @@ using static BattleEventArg;
 /// <summary>What the screen shows of the fight behind it: the banner of a victory, help for the enemies, a hint after defeats.</summary>
 public sealed partial class MainView
 {
-    private const int AnyRascal = 100001;
-
     private readonly FailureHints failureHints = new();
     private readonly StageEndShow stageEndShow;
     private FailureView? failureView;
@@ -17,7 +15,7 @@ public sealed partial class MainView
     private DateTimeOffset battleTime = GameEngine.Current.Clock.Now;
 
     /// <summary>The figure of who stands on the first position.</summary>
-    private string FirstDevil => FormattableString.Invariant($"{compoundModel.GetBattleHeros().MinBy(static hero => hero.pos)?.heroid ?? AnyRascal}");
+    private string FirstDevil => FormattableString.Invariant($"{compoundModel.GetBattleHeros().MinBy(static hero => hero.pos)?.heroid ?? CharacterConfig.AnyRascal}");
 
     private void BattleEventNotify(object? sender, IEventArgs? arg)
     {

@@ -30,7 +30,7 @@ public sealed class RebornShowView(SceneObject sceneObject) : UIView(sceneObject
         if (LocalizationSprite.LoadSprite("chongsheng") is { } title)
             Find<Image>("title").Sprite = title;
         ShowDevils(devils);
-        ShowSpeed(devils.FirstOrDefault("100001"));
+        ShowSpeed(devils.FirstOrDefault(FormattableString.Invariant($"{CharacterConfig.AnyRascal}")));
         SetText("souls", "+0");
         sceneObject.Sequence()
             .Insert(PayStart, sceneObject.Animate(0, 1, PayTime, part => SetText("souls", "+" + EXTool.GetBigLongNumber(Math.Floor(souls * part)))))

@@ -4,7 +4,6 @@ namespace HotFix.Kestrav;
 public static class PlayerWidgets
 {
     private const uint UsualHead = 10001;
-    private const int Everybody = 9999999;
 
     /// <summary>0 stands for the head that everybody begins with.</summary>
     public static uint GetHead(uint id) => id == 0 ? UsualHead : id;
@@ -31,13 +30,4 @@ public static class PlayerWidgets
         if (bar.Exists())
             bar.fillAmount = (float)(player.serverRoleLoginAck?.Exp ?? 0) / (float)GetNeededExperience(player);
     }
-
-    /// <summary>The places that a row of a ranking pays, in words.</summary>
-    public static string GetPlaces(RankingConfig config) => config.number_max switch
-    {
-        1 => EXTool.Format("Magic_Vally_48", 1),
-        _ when config.number_min == config.number_max => EXTool.Format("Magic_Vally_48", config.number_max),
-        Everybody => EXTool.Format("Magic_Vally_50", EXTool.ToPercent(config.percent_max / 10000f)),
-        _ => EXTool.Format("Magic_Vally_49", config.number_min, config.number_max),
-    };
 }

@@ -32,7 +32,7 @@ public sealed class LevelRankRewardView : UIView
     {
         if (config.number_max == 1 && AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, "row_self") is { } gold && row.GetComponent<Image>() is { } frame)
             frame.Sprite = gold;
-        EXTool.SetText(row, "rank", PlayerWidgets.GetPlaces(config));
+        EXTool.SetText(row, "rank", RankingWidgets.GetPlaces(config));
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "Diamond"), config.settlement_object_id1);
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "score"), config.settlement_object_id2);
         EXTool.SetText(row, "DiamondNum", config.settlement_object_amount1.ToString(CultureInfo.InvariantCulture));

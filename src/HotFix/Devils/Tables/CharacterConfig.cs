@@ -2,9 +2,12 @@ namespace HotFix.Kestrav;
 
 /// <summary>A hero: a devil of the player, a monster or a boss, with its base attributes.</summary>
 [Table("a_type_hero.txt", Key = "id")]
-[RequiredRows(100001, 103005, 201002, 201009, 201010, 201011, 201012)]
+[RequiredRows(AnyRascal, 103005, 201002, 201009, 201010, 201011, 201012)]
 public sealed class CharacterConfig : IdentifiedRow
 {
+    /// <summary>Who is shown where nobody fights.</summary>
+    public const int AnyRascal = 100001;
+
     /// <summary>0 a merge unit, 1 a devil, 2 somebody of the kingdom.</summary>
     [Column("kind")] public int kind;
 

@@ -1,13 +1,9 @@
-using System.Globalization;
-
 namespace HotFix.Kestrav;
 
 /// <summary>What a week in each division pays, and the way up into the next.</summary>
 [UIView("Arena")]
 public sealed class ArenaRewardView : UIView
 {
-    private const int OpenEnd = 9999999;
-    private const int One = 10000;
     private const int Slots = 3;
     private static readonly string[] Levels = ["C", "B", "A", "S"];
 
@@ -48,22 +44,9 @@ public sealed class ArenaRewardView : UIView
         for (int i = 0; i < rewards.Count; i++)
         {
             var (row, reward) = (rows.Show(i), rewards[i]);
-            EXTool.SetText(row, "rankingText", reward.number_max == 1 ? EXTool.Format("Arena_61", 1)
-                : reward.number_max == OpenEnd ? EXTool.Format("Arena_63", EXTool.ToPercent(reward.percent_max / (float)One))
-                : EXTool.Format("Arena_62", reward.number_min, reward.number_max));
-            ShowItem(row, 1, reward.settlement_object_id1, reward.settlement_object_amount1);
-            ShowItem(row, 2, reward.settlement_object_id2, reward.settlement_object_amount2);
-            ShowItem(row, 3, reward.settlement_object_id3, reward.settlement_object_amount3);
+            EXTool.SetText(row, "rankingText", RankingWidgets.GetPlaces(reward, "Arena_61", "Arena_62", "Arena_63"));
+            RankingWidgets.ShowItems(row, reward, "rewardNum");
         }
-    }
-
-    private static void ShowItem(SceneObject row, int slot, int id, int amount)
-    {
-        string number = slot.ToString(CultureInfo.InvariantCulture);
-        EXTool.TrySetActive(EXTool.GetReferceKey(row, "ItemIcon" + number), id > 0);
-        EXTool.TrySetActive(EXTool.GetReferceKey(row, "rewardNum" + number), id > 0);
-        EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(row, "ItemIcon" + number), id);
-        EXTool.SetText(row, "rewardNum" + number, EXTool.GetBigLongNumber(amount));
     }
 
     /// <summary>Nobody moves up from the highest division.</summary>
