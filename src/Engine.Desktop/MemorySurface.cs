@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -6,7 +7,7 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// Draws in memory and copies the picture to the window: there on every machine. Each frame is taken down first and then drawn in
+/// Draws in memory and hands the picture to the window: there on every machine. Each frame is taken down first and then drawn in
 /// strips side by side by all processors. What stands still is drawn once and then copied. Where even that takes too long, the
 /// picture is drawn smaller than the window.
 /// </summary>
@@ -28,7 +29,11 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
     private readonly List<(SKPicture? Moving, StillPicture? Still)> layers = [];
     private readonly Dictionary<ulong, StillPicture> stills = [];
     private readonly List<ulong> unseen = [];
+
+    /// <summary>What is drawn on: the window's own picture where that has the right size, or <see cref="ownPixels"/>, which are copied to it.</summary>
     private SDL_Surface* pixels;
+    private SDL_Surface* ownPixels;
+    private (nint Pixels, int Width, int Height) place;
     private SKCanvas? canvas;
     private (ulong Look, SKRectI Area) recorded;
     private int frame;
@@ -54,14 +59,18 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
         begun = Stopwatch.GetTimestamp();
         if (!IsAlwaysSharp)
             (width, height) = size.Fit(width, height);
-        if (pixels is null || pixels->w != width || pixels->h != height)
+        var shown = SDL_GetWindowSurface(window);
+        bool isDirect = shown is not null && shown->w == width && shown->h == height && shown->format == SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
+        var wanted = (isDirect ? shown->pixels : 0, width, height);
+        if (strips.Count == 0 || place != wanted)
         {
             Release();
-            pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
-            if (pixels is null)
+            if (!isDirect && (ownPixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888)) is null)
                 throw new InvalidOperationException($"No memory for a picture of {width} x {height} pixels: {SDL_GetError()}");
-            MakeStrips(width, height);
+            place = wanted;
+            MakeStrips(isDirect ? shown : ownPixels);
         }
+        pixels = isDirect ? shown : ownPixels;
         frame++;
         return Canvas;
     }
@@ -110,13 +119,8 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
             moving?.Dispose();
         layers.Clear();
         DropUnseen();
-        var shown = SDL_GetWindowSurface(window);
-        if (shown is null)
-            return;
-        if (shown->w == pixels->w && shown->h == pixels->h)
-            SDL_BlitSurface(pixels, null, shown, null);
-        else
-            SDL_BlitSurfaceScaled(pixels, null, shown, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+        if (ownPixels is not null && SDL_GetWindowSurface(window) is var shown && shown is not null)
+            SDL_BlitSurfaceScaled(ownPixels, null, shown, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_UpdateWindowSurface(window);
         size.Note(Stopwatch.GetElapsedTime(begun).TotalSeconds, available);
     }
@@ -171,14 +175,14 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
         unseen.Clear();
     }
 
-    private void MakeStrips(int width, int height)
+    private void MakeStrips(SDL_Surface* target)
     {
-        int count = Math.Max(1, height / RowsInStrip);
+        int count = Math.Max(1, target->h / RowsInStrip);
         for (int i = 0; i < count; i++)
         {
-            int top = height * i / count, bottom = height * (i + 1) / count;
-            var info = new SKImageInfo(width, bottom - top, SKColorType.Bgra8888, SKAlphaType.Premul);
-            var surface = SKSurface.Create(info, pixels->pixels + top * pixels->pitch, pixels->pitch);
+            int top = target->h * i / count, bottom = target->h * (i + 1) / count;
+            var info = new SKImageInfo(target->w, bottom - top, SKColorType.Bgra8888, SKAlphaType.Premul);
+            var surface = SKSurface.Create(info, target->pixels + top * target->pitch, target->pitch);
             surface.Canvas.Translate(0, -top);
             strips.Add(new Strip(this, surface, i, top, bottom));
         }
@@ -192,9 +196,9 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
         foreach (var still in stills.Values)
             still.Dispose();
         stills.Clear();
-        if (pixels is not null)
-            SDL_DestroySurface(pixels);
-        pixels = null;
+        if (ownPixels is not null)
+            SDL_DestroySurface(ownPixels);
+        ownPixels = null;
     }
 
     /// <summary>Some rows of the window, drawn on any thread.</summary>
@@ -204,7 +208,11 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
 
         public void Draw()
         {
-            foreach (var (moving, still) in owner.layers)
+            var layers = CollectionsMarshal.AsSpan(owner.layers);
+            int first = layers.Length - 1;
+            while (first > 0 && layers[first].Still?.Hides(number, top, bottom, owner.pixels->w) != true)
+                first--;
+            foreach (var (moving, still) in layers[first..])
             {
                 if (moving is not null)
                     surface.Canvas.DrawPicture(moving);

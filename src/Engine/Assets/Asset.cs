@@ -36,13 +36,14 @@ public sealed class TextAsset : Asset
     private static string Decode(byte[] bytes) => System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
 }
 
-/// <summary>A picture in memory. A large one that is shown small is kept in half its size.</summary>
+/// <summary>A picture in memory. One that is shown small is kept in half its size.</summary>
 public sealed class Texture : Asset
 {
     /// <summary>Up to this many pixels of the window for one of the picture, half of these are enough.</summary>
     internal const float HalfIsEnough = 0.55f;
 
-    private const int LargeArea = 256 * 256;
+    /// <summary>Halving what has fewer pixels saves next to nothing.</summary>
+    private const int SmallArea = 48 * 48;
 
     private readonly SKImage? fixedImage;
     private readonly PackedPicture? packed;
@@ -56,14 +57,21 @@ public sealed class Texture : Asset
         (Width, Height) = (image.Width, image.Height);
     }
 
-    /// <summary>Reads only the size; the picture is unpacked when it is first shown, and again when it has been out of sight for long.</summary>
-    internal Texture(string name, ReadOnlyMemory<byte> encoded)
+    /// <summary>Reads only the size.</summary>
+    /// <exception cref="InvalidDataException">it is no picture</exception>
+    internal Texture(string name, ReadOnlyMemory<byte> encoded) : this(name, encoded, SKBitmap.DecodeBounds(encoded.Span).Size)
+    {
+        if (Width == 0)
+            throw new InvalidDataException("the picture can't be decoded");
+    }
+
+    /// <summary>The picture is unpacked when it is first shown, and again when it has been out of sight for long.</summary>
+    internal Texture(string name, ReadOnlyMemory<byte> encoded, SKSizeI size)
     {
         Name = name;
+        (Width, Height) = (size.Width, size.Height);
         packed = new PackedPicture(encoded, AtlasFormat.Decode);
-        var size = SKBitmap.DecodeBounds(encoded.Span);
-        (Width, Height) = size.IsEmpty ? throw new InvalidDataException("the picture can't be decoded") : (size.Width, size.Height);
-        if (Width * Height >= LargeArea)
+        if (Width * Height >= SmallArea)
             half = new PackedPicture(encoded, AtlasFormat.DecodeHalf);
     }
 

@@ -37,7 +37,7 @@ public static class AssetReaders
         [AssetReader.Text] = new(static source => [new TextAsset(source.Name, source.Data.ToArray())]),
         [AssetReader.Texture] = new(static source => [new Texture(source.ShortName, source.Data)]),
         [AssetReader.Backdrop] = new(ReadBackdrop),
-        [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.ShortName, source.Data)),
+        [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.Data)),
         [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data)]),
         [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
         [AssetReader.Effect] = new(static source => [ParticleEffectData.Read(source.ShortName, source.Text)]),

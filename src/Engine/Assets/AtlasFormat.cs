@@ -4,16 +4,19 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>One sprite of an atlas: its place in pixels and its size and borders in screen units.</summary>
-public readonly record struct AtlasSprite(string Name, SKRectI Source, float Width, float Height, Border Border);
+/// <summary>One sprite of an atlas: its packed picture, the pixels of that which count, and its size and borders in screen units.</summary>
+public readonly record struct AtlasSprite(string Name, ReadOnlyMemory<byte> Picture, SKSizeI Pixels, float Width, float Height, Border Border);
 
-/// <summary>The atlas file: the list of sprites and the texture that holds them all.</summary>
+/// <summary>
+/// The atlas file: the list of sprites, then a picture for each. One picture for all would be unpacked as a whole as soon as any of them
+/// is seen, and take up to thirty times the memory.
+/// </summary>
 public static class AtlasFormat
 {
     /// <summary>Whether pictures are decoded when they are first drawn, not when they are loaded. Spares whoever never draws most of the loading.</summary>
     public static bool DecodesLate { get; set; }
 
-    public static byte[] Write(IReadOnlyCollection<AtlasSprite> sprites, ReadOnlySpan<byte> encodedTexture)
+    public static byte[] Write(IReadOnlyCollection<AtlasSprite> sprites)
     {
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream, Encoding.UTF8);
@@ -21,39 +24,45 @@ public static class AtlasFormat
         foreach (var sprite in sprites)
         {
             writer.Write(sprite.Name);
-            writer.Write((ushort)sprite.Source.Left);
-            writer.Write((ushort)sprite.Source.Top);
-            writer.Write((ushort)sprite.Source.Width);
-            writer.Write((ushort)sprite.Source.Height);
+            writer.Write((ushort)sprite.Pixels.Width);
+            writer.Write((ushort)sprite.Pixels.Height);
             writer.Write(sprite.Width);
             writer.Write(sprite.Height);
             writer.Write(sprite.Border.Left);
             writer.Write(sprite.Border.Bottom);
             writer.Write(sprite.Border.Right);
             writer.Write(sprite.Border.Top);
+            writer.Write(sprite.Picture.Length);
         }
-        writer.Write(encodedTexture);
+        foreach (var sprite in sprites)
+            writer.Write(sprite.Picture.Span);
         writer.Flush();
         return stream.ToArray();
     }
 
-    /// <summary>The texture first, then its sprites in the order of the list.</summary>
-    public static EngineObject[] Read(string name, ReadOnlyMemory<byte> data)
+    /// <summary>The sprites in the order of the list, then their textures.</summary>
+    public static EngineObject[] Read(ReadOnlyMemory<byte> data)
     {
         var file = MemoryMarshal.TryGetArray(data, out var array) ? array : new ArraySegment<byte>(data.ToArray());
         using var reader = new BinaryReader(new MemoryStream(file.Array!, file.Offset, file.Count, writable: false), Encoding.UTF8);
-        var sprites = new AtlasSprite[reader.ReadInt32()];
-        for (int i = 0; i < sprites.Length; i++)
+        var heads = new (string Name, SKSizeI Pixels, float Width, float Height, Border Border, int Length)[reader.ReadInt32()];
+        for (int i = 0; i < heads.Length; i++)
         {
-            sprites[i] = new AtlasSprite(
-                reader.ReadString(),
-                SKRectI.Create(reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadUInt16()),
-                reader.ReadSingle(), reader.ReadSingle(),
-                new Border(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()));
+            heads[i] = (
+                reader.ReadString(), new SKSizeI(reader.ReadUInt16(), reader.ReadUInt16()), reader.ReadSingle(), reader.ReadSingle(),
+                new Border(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()), reader.ReadInt32());
         }
-        float density = sprites.Length == 0 ? 1 : sprites.Max(static sprite => sprite.Source.Width / sprite.Width);
-        var texture = new Texture(name, data[(int)reader.BaseStream.Position..]) { Density = density };
-        return [texture, .. sprites.Select(s => new Sprite(s.Name, texture, s.Source, s.Width, s.Height, s.Border))];
+        var assets = new EngineObject[heads.Length * 2];
+        int place = (int)reader.BaseStream.Position;
+        for (int i = 0; i < heads.Length; i++)
+        {
+            var (name, pixels, width, height, border, length) = heads[i];
+            var texture = new Texture(name, data.Slice(place, length), pixels) { Density = pixels.Width / width };
+            assets[i] = new Sprite(name, texture, SKRect.Create(pixels.Width, pixels.Height), width, height, border);
+            assets[heads.Length + i] = texture;
+            place += length;
+        }
+        return assets;
     }
 
     /// <summary>The picture in half its size. Every pixel is the middle of four, so its places are exactly half of the whole one's.</summary>

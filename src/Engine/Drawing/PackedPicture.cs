@@ -9,7 +9,7 @@ namespace Engine;
 internal sealed class PackedPicture(ReadOnlyMemory<byte> packed, Func<ReadOnlyMemory<byte>, SKImage> unpack) : IDisposable
 {
     /// <summary>How often <see cref="RestAll"/> may pass by before pixels that nobody looked at are given back.</summary>
-    private const int Patience = 6;
+    private const int Patience = 3;
 
     /// <summary>Pictures with fewer packed bytes are there in a moment, so nobody goes without them.</summary>
     private const int Small = 16 << 10;

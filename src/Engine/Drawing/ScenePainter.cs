@@ -9,8 +9,8 @@ internal sealed class ScenePainter
     /// <summary>A run that covers less than this share of the screen is drawn sooner than kept.</summary>
     private const float SmallestShare = 1 / 40f;
 
-    /// <summary>The same for a run that leaves most of its area empty.</summary>
-    private const float SmallestFilling = 1 / 3f;
+    /// <summary>So much of the screen may be copied in vain to keep two things in one picture.</summary>
+    private const float LargestGap = 1 / 40f;
 
     private readonly DrawContext context = new();
     private Step[] steps = new Step[256];
@@ -50,10 +50,8 @@ internal sealed class ScenePainter
             Watch(ref steps[i]);
         for (int start = 0, end; start < count; start = end)
         {
-            end = start + 1;
-            while (steps[start].IsStill && end < count && steps[end].IsStill)
-                end++;
-            if (steps[start].IsStill && IsWorthKeeping(start, end, out var area, out ulong look))
+            end = FindRun(start, out var area);
+            if (IsWorthKeeping(start, end, area, out ulong look))
             {
                 End();
                 if (keeper.ShowStill(look, area))
@@ -142,21 +140,35 @@ internal sealed class ScenePainter
         step.IsStill = step.Renderer.Stillness.Watch(look);
     }
 
-    private bool IsWorthKeeping(int start, int end, out SKRectI area, out ulong look)
+    /// <summary>Where a run of still things ends that lie together: one that moves, or one too far away from them, begins something new.</summary>
+    private int FindRun(int start, out SKRectI area)
     {
         var all = steps[start].Pixels;
-        var looks = new Look();
-        float covered = 0;
-        for (int i = start; i < end; i++)
+        int end = start + 1;
+        while (steps[start].IsStill && end < count && steps[end].IsStill)
         {
-            var pixels = steps[i].Pixels;
-            all = SKRect.Union(all, pixels);
-            covered += pixels.Width * pixels.Height;
-            looks.Add(steps[i].Look);
+            var next = SKRect.Union(all, steps[end].Pixels);
+            if (Measure(next) > Measure(all) + Measure(steps[end].Pixels) + Measure(screen) * LargestGap)
+                break;
+            all = next;
+            end++;
         }
         area = SKRectI.Ceiling(all, outwards: true);
+        return end;
+    }
+
+    private static float Measure(SKRect area) => area.Width * area.Height;
+
+    private bool IsWorthKeeping(int start, int end, SKRectI area, out ulong look)
+    {
+        look = 0;
+        if (!steps[start].IsStill || Measure(area) < Measure(screen) * SmallestShare)
+            return false;
+        var looks = new Look();
+        for (int i = start; i < end; i++)
+            looks.Add(steps[i].Look);
         look = looks.Value;
-        return covered >= screen.Width * screen.Height * SmallestShare && covered >= all.Width * all.Height * SmallestFilling;
+        return true;
     }
 
     private void DrawAll(SKCanvas target, int start, int end)

@@ -16,7 +16,7 @@ internal sealed class Glow(GlowData data, Sprite sprite) : IDisposable
 
     public void Draw(DrawContext context, double time, Color color)
     {
-        if (sprite.Texture is { IsDestroyed: true } or { Ready: null })
+        if (sprite.Texture.IsDestroyed || (copy is null && sprite.Texture.Ready is null))
             return;
         var canvas = context.Canvas;
         var place = canvas.TotalMatrix;

@@ -10,7 +10,7 @@ public sealed class AssetBundleTests : IDisposable
     public void Dispose() => engine.Dispose();
 
     [Fact]
-    public void Sprites_are_found_by_their_own_names_and_share_the_atlas_texture()
+    public void Sprites_are_found_by_their_own_names_each_with_its_picture()
     {
         var bundle = engine.Bundles.Open(Atlas());
 
@@ -19,8 +19,8 @@ public sealed class AssetBundleTests : IDisposable
         Assert.Equal((2f, 1f), (sprite.Width, sprite.Height));
         Assert.Same(sprite, engine.Bundles.FindAsset(typeof(Sprite), "atlas/common/btn7"));
         var all = bundle.LoadAll("Common.png");
-        Assert.Same(sprite.Texture, all[0]);
-        Assert.Equal(["btn6", "btn7"], all.Skip(1).Select(a => a.Name));
+        Assert.Equal(["btn6", "btn7"], all.OfType<Sprite>().Select(a => a.Name));
+        Assert.Equal(SKColors.Blue, SKBitmap.FromImage(sprite.Texture.Image).GetPixel(0, 0));
         Assert.Null(bundle.Load<Sprite>("btn8"));
     }
 
@@ -28,13 +28,13 @@ public sealed class AssetBundleTests : IDisposable
     public async Task An_asset_comes_in_a_later_frame_even_when_it_is_there()
     {
         var bundle = engine.Bundles.Open(Atlas());
-        bundle.Load<Texture>("Common.png");
+        bundle.Load<Sprite>("Common.png");
 
         var loading = bundle.LoadAsync("common.PNG");
         Assert.False(loading.IsCompleted);
         engine.RunFrame(0.1);
 
-        Assert.Same(bundle.Load<Texture>("Common.png"), await loading);
+        Assert.Same(bundle.Load<Sprite>("Common.png"), await loading);
     }
 
     [Fact]
@@ -83,13 +83,17 @@ public sealed class AssetBundleTests : IDisposable
         Assert.Empty(manifest.GetAllDependencies("unknown"));
     }
 
-    private static byte[] Atlas()
+    private static byte[] Atlas() => BundleFormat.Write("atlas/common", [
+        new BundleEntry("Atlas/Common/Common.png", AssetReader.Atlas, AtlasFormat.Write([
+            new("btn6", Draw(SKColors.Red), new SKSizeI(3, 3), 2, 2, default), new("btn7", Draw(SKColors.Blue), new SKSizeI(3, 2), 2, 1, default),
+        ])),
+    ]);
+
+    private static byte[] Draw(SKColor color)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(8, 8));
-        surface.Canvas.Clear(SKColors.Red);
+        using var surface = SKSurface.Create(new SKImageInfo(4, 4));
+        surface.Canvas.Clear(color);
         using var picture = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 100);
-        byte[] atlas = AtlasFormat.Write(
-            [new("btn6", SKRectI.Create(0, 0, 3, 3), 2, 2, default), new("btn7", SKRectI.Create(4, 0, 3, 2), 2, 1, default)], picture.AsSpan());
-        return BundleFormat.Write("atlas/common", [new BundleEntry("Atlas/Common/Common.png", AssetReader.Atlas, atlas)]);
+        return picture.ToArray();
     }
 }

@@ -17,7 +17,7 @@ public sealed class ParticleEffectTests : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(16, 16));
         surface.Canvas.Clear(SKColors.White);
         using var picture = surface.Snapshot().Encode();
-        byte[] atlas = AtlasFormat.Write([new AtlasSprite("dot", new SKRectI(0, 0, 16, 16), 16, 16, default)], picture.AsSpan());
+        byte[] atlas = AtlasFormat.Write([new AtlasSprite("dot", picture.ToArray(), new SKSizeI(16, 16), 16, 16, default)]);
         driver.Engine.Bundles.Open("atlas/effects", [new BundleEntry("Atlas/Effects/Effects.png", AssetReader.Atlas, atlas)]);
     }
 

@@ -8,14 +8,13 @@ using SkiaSharp;
 namespace ContentBuilder.Steps;
 
 /// <summary>
-/// Packs the drawings of each folder below Atlas/ into one texture. The attribute data-border of a drawing, in the order left,
+/// Makes an atlas of the drawings of each folder below Atlas/. The attribute data-border of a drawing, in the order left,
 /// bottom, right, top, names the edges that keep their size when it is stretched.
 /// </summary>
 internal sealed class AtlasStep : IContentStep
 {
     /// <summary>Pixels for a unit of the screen, so that sprites stay sharp in large windows.</summary>
     private const float Density = 1.5f;
-    private const int Gap = 4;
 
     /// <summary>Its drawings carry words, whose keys begin like this.</summary>
     private const string WordAtlas = "localization";
@@ -75,39 +74,29 @@ internal sealed class AtlasStep : IContentStep
     private static byte[] Build(string definitions, string[] files, WordArt? words)
     {
         var rasterizer = SvgRasterizer.FromFile(definitions);
-        var pictures = files.AsParallel().AsOrdered().Select(Draw).ToArray();
-        // At even places the atlas can be halved without one picture running into the next.
-        var (size, places) = ShelfPacker.Pack([.. pictures.Select(picture => new SKSizeI(picture.Width + picture.Width % 2, picture.Height + picture.Height % 2))], Gap);
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        surface.Canvas.Clear(SKColors.Transparent);
-        var sprites = new AtlasSprite[files.Length];
-        for (int i = 0; i < files.Length; i++)
-        {
-            using var picture = pictures[i];
-            surface.Canvas.DrawImage(picture, places[i].X, places[i].Y, SKSamplingOptions.Default);
-            // The last column and row stand there twice where their number is odd.
-            if (picture.Width % 2 == 1)
-                Copy(i, picture, SKRect.Create(picture.Width - 1, 0, 1, picture.Height), 1, 0);
-            if (picture.Height % 2 == 1)
-                Copy(i, picture, SKRect.Create(0, picture.Height - 1, picture.Width, 1), 0, 1);
-            var (area, border) = ReadHead(files[i]);
-            sprites[i] = new AtlasSprite(
-                Path.GetFileNameWithoutExtension(files[i]), SKRectI.Create(places[i].X, places[i].Y, picture.Width, picture.Height), area.Width, area.Height, border);
-        }
-        return AtlasFormat.Write(sprites, PictureFile.Encode(surface));
+        return AtlasFormat.Write([.. files.AsParallel().AsOrdered().Select(Draw)]);
 
-        void Copy(int sprite, SKImage picture, SKRect edge, int right, int down)
-        {
-            var target = edge;
-            target.Offset(places[sprite].X + right, places[sprite].Y + down);
-            surface.Canvas.DrawImage(picture, edge, target, SKSamplingOptions.Default);
-        }
-
-        SKImage Draw(string file)
+        AtlasSprite Draw(string file)
         {
             var drawing = SvgRasterizer.Parse(File.ReadAllText(file), file);
-            return rasterizer.Rasterize(words?.Write(drawing, file) ?? drawing, file, Density);
+            using var picture = rasterizer.Rasterize(words?.Write(drawing, file) ?? drawing, file, Density);
+            var (area, border) = ReadHead(file);
+            return new AtlasSprite(
+                Path.GetFileNameWithoutExtension(file), PictureFile.Encode(MakeEven(picture)), new SKSizeI(picture.Width, picture.Height), area.Width, area.Height, border);
         }
+    }
+
+    /// <summary>The last column and row stand there twice where their number is odd, so that the picture can be halved without fading at its edge.</summary>
+    private static SKSurface MakeEven(SKImage picture)
+    {
+        int right = picture.Width % 2, down = picture.Height % 2;
+        var surface = SKSurface.Create(new SKImageInfo(picture.Width + right, picture.Height + down, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Transparent);
+        using var copying = new SKPaint { BlendMode = SKBlendMode.Src };
+        for (int x = right; x >= 0; x--)
+            for (int y = down; y >= 0; y--)
+                surface.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default, copying);
+        return surface;
     }
 
     /// <summary>The size and the borders, which stand in the drawing's first element; the rest isn't read.</summary>
