@@ -5,8 +5,6 @@ public readonly record struct AssetSource(string Name, ReadOnlyMemory<byte> Data
 {
     /// <summary>The name without its extension.</summary>
     public string ShortName => Path.GetFileNameWithoutExtension(Name);
-
-    public string Text => System.Text.Encoding.UTF8.GetString(Data.Span).TrimStart('\uFEFF');
 }
 
 /// <summary>
@@ -40,8 +38,8 @@ public static class AssetReaders
         [AssetReader.Atlas] = new(static source => AtlasFormat.Read(source.Data)),
         [AssetReader.Skeleton] = new(static source => [SkeletonData.Load(source.ShortName, source.Data)]),
         [AssetReader.Sound] = new(static source => [AudioClip.Load(source.Data, source.Name)]),
-        [AssetReader.Effect] = new(static source => [ParticleEffectData.Read(source.ShortName, source.Text)]),
-        [AssetReader.Clips] = new(static source => [ClipSet.Read(source.ShortName, source.Text)]),
+        [AssetReader.Effect] = new(static source => [ParticleEffectData.Read(source.ShortName, Markup.Unpack(source.Data))]),
+        [AssetReader.Clips] = new(static source => [ClipSet.Read(source.ShortName, Markup.Unpack(source.Data))]),
         [AssetReader.Template] = new(static source => [TemplatePrototype.Build(TemplateFormat.Read(source.Data), source.Engine)], AnyThread: false),
         [AssetReader.Manifest] = new(static source => [AssetBundleManifest.Read(source.Data)]),
     };

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Xml.Linq;
 
 namespace Engine;
 
@@ -18,41 +17,44 @@ public sealed class ClipSet : Asset
     public IReadOnlyList<AnimationClip> Clips { get; }
 
     /// <summary>Throws <see cref="XmlFaultException"/> for anything that isn't a list of clips.</summary>
-    public static ClipSet Read(string name, string text) =>
-        new(name, [.. XmlSettings.Load(text, "Clips").Elements().Select(ReadClip)]);
-
-    private static AnimationClip ReadClip(XElement element)
+    public static ClipSet Read(string name, Markup file)
     {
-        var tracks = element.Elements().SelectMany(ReadTracks).ToArray();
-        if (element.Name != "Clip" || tracks.Length == 0)
-            throw XmlSettings.Fault(element, "a Clip with a Track should stand here");
-        string name = XmlSettings.Get(element, "name", "");
-        if (name.Length == 0)
-            throw XmlSettings.Fault(element, "a clip needs a name");
-        float length = XmlSettings.Get(element, "length", tracks.Max(static track => track.Keys[^1].Time));
-        if (length <= 0)
-            throw XmlSettings.Fault(element, "a clip needs a length above 0");
-        return new AnimationClip(name, length, XmlSettings.Get(element, "loop", false), tracks);
+        file.Expect("Clips");
+        return new ClipSet(name, [.. file.Children.Select(ReadClip)]);
     }
 
-    private static IEnumerable<ClipTrack> ReadTracks(XElement element)
+    private static AnimationClip ReadClip(Markup element)
     {
-        string target = XmlSettings.Get(element, "target", "");
-        var ease = XmlSettings.Get(element, "ease", Ease.InOut);
-        foreach (var attribute in element.Attributes())
+        var tracks = element.Children.SelectMany(ReadTracks).ToArray();
+        if (element.Name != "Clip" || tracks.Length == 0)
+            throw element.Fault("a Clip with a Track should stand here");
+        string name = element.Get("name", "");
+        if (name.Length == 0)
+            throw element.Fault("a clip needs a name");
+        float length = element.Get("length", tracks.Max(static track => track.Keys[^1].Time));
+        if (length <= 0)
+            throw element.Fault("a clip needs a length above 0");
+        return new AnimationClip(name, length, element.Get("loop", false), tracks);
+    }
+
+    private static IEnumerable<ClipTrack> ReadTracks(Markup element)
+    {
+        string target = element.Get("target", "");
+        var ease = element.Get("ease", Ease.InOut);
+        foreach (var (attribute, value) in element.Attributes)
         {
-            if (attribute.Name.LocalName is "target" or "ease")
+            if (attribute is "target" or "ease")
                 continue;
-            if (!Enum.TryParse(attribute.Name.LocalName, ignoreCase: true, out ClipChange change))
-                throw XmlSettings.Fault(attribute, $"a track can't change \"{attribute.Name}\"");
-            yield return new ClipTrack(target, change, ReadKeys(attribute), ease);
+            if (!Enum.TryParse(attribute, ignoreCase: true, out ClipChange change))
+                throw element.Fault($"a track can't change \"{attribute}\"");
+            yield return new ClipTrack(target, change, ReadKeys(element, value), ease);
         }
     }
 
-    private static ClipKey[] ReadKeys(XAttribute attribute)
+    private static ClipKey[] ReadKeys(Markup element, string value)
     {
         var keys = new List<ClipKey>();
-        foreach (string part in attribute.Value.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        foreach (string part in value.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
             try
             {
@@ -66,9 +68,9 @@ public sealed class ClipSet : Asset
             }
             catch (FormatException fault)
             {
-                throw XmlSettings.Fault(attribute, fault.Message);
+                throw element.Fault(fault.Message);
             }
         }
-        return keys.Count > 0 ? [.. keys] : throw XmlSettings.Fault(attribute, "a track needs keys");
+        return keys.Count > 0 ? [.. keys] : throw element.Fault("a track needs keys");
     }
 }

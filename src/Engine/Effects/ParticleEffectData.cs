@@ -1,5 +1,3 @@
-using System.Xml.Linq;
-
 namespace Engine;
 
 /// <summary>
@@ -31,28 +29,28 @@ public sealed class ParticleEffectData : Asset
     public float End => Emitters.Select(static emitter => emitter.At + emitter.Over + emitter.Life.Y).DefaultIfEmpty().Max();
 
     /// <summary>Throws <see cref="XmlFaultException"/> for anything that isn't an effect.</summary>
-    public static ParticleEffectData Read(string name, string text)
+    public static ParticleEffectData Read(string name, Markup root)
     {
-        var root = XmlSettings.Load(text, "Effect");
-        float duration = XmlSettings.Get(root, "duration", 1f);
+        root.Expect("Effect");
+        float duration = root.Get("duration", 1f);
         if (duration <= 0)
-            throw XmlSettings.Fault(root, "an effect needs a duration above 0");
-        var glows = root.Elements("Glow").Select(ReadGlow).ToArray();
-        var emitters = root.Elements().Where(static element => element.Name != "Glow").Select(ReadEmitter).ToArray();
+            throw root.Fault("an effect needs a duration above 0");
+        var glows = root.Children.Where(static element => element.Name == "Glow").Select(ReadGlow).ToArray();
+        var emitters = root.Children.Where(static element => element.Name != "Glow").Select(ReadEmitter).ToArray();
         if (emitters.Sum(static e => e.Count) > MostParticles)
-            throw XmlSettings.Fault(root, $"an effect may have {MostParticles} particles");
-        return new ParticleEffectData(name, emitters, duration, XmlSettings.Get(root, "loop", false)) { Glows = glows };
+            throw root.Fault($"an effect may have {MostParticles} particles");
+        return new ParticleEffectData(name, emitters, duration, root.Get("loop", false)) { Glows = glows };
     }
 
-    private static GlowData ReadGlow(XElement element)
+    private static GlowData ReadGlow(Markup element)
     {
-        var glow = XmlSettings.Read<GlowData>(element, "Glow");
-        return glow.Sprite.Length > 0 && glow.Period > 0 ? glow : throw XmlSettings.Fault(element, "a glow needs a sprite and a period above 0");
+        var glow = element.Read<GlowData>("Glow");
+        return glow.Sprite.Length > 0 && glow.Period > 0 ? glow : throw element.Fault("a glow needs a sprite and a period above 0");
     }
 
-    private static EmitterData ReadEmitter(XElement element)
+    private static EmitterData ReadEmitter(Markup element)
     {
-        var emitter = XmlSettings.Read<EmitterData>(element, "Emitter");
-        return emitter.FindFault() is { } fault ? throw XmlSettings.Fault(element, fault) : emitter;
+        var emitter = element.Read<EmitterData>("Emitter");
+        return emitter.FindFault() is { } fault ? throw element.Fault(fault) : emitter;
     }
 }

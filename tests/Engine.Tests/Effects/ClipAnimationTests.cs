@@ -21,7 +21,7 @@ public sealed class ClipAnimationTests : IDisposable
         box = driver.Root.AddPanel("box", 100, 100, 10, 20);
         hinge = new SceneObject("lid", box).AddPanel("hinge", 10, 10);
         animation = box.AddComponent<ClipAnimation>();
-        animation.Set = ClipSet.Read("test", Clips);
+        animation.Set = ClipSet.Read("test", Markup.Parse(Clips));
     }
 
     public void Dispose() => driver.Dispose();

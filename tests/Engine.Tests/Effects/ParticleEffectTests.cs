@@ -96,13 +96,13 @@ public sealed class ParticleEffectTests : IDisposable
     [InlineData("<Effect>", "line 1")]
     public void Faults_in_a_file_name_their_place(string text, string expected)
     {
-        Assert.Contains(expected, Assert.Throws<XmlFaultException>(() => ParticleEffectData.Read("bad", text)).Message);
+        Assert.Contains(expected, Assert.Throws<XmlFaultException>(() => ParticleEffectData.Read("bad", Markup.Parse(text))).Message);
     }
 
     private ParticleEffect Add(string text)
     {
         var effect = new SceneObject("effect", driver.Root).AddComponent<ParticleEffect>();
-        effect.Data = ParticleEffectData.Read("test", text);
+        effect.Data = ParticleEffectData.Read("test", Markup.Parse(text));
         return effect;
     }
 

@@ -1,11 +1,10 @@
-using System.Text;
 using System.Xml.Linq;
 using ContentBuilder.Building;
 using Engine;
 
 namespace ContentBuilder.Steps;
 
-/// <summary>Checks the particle effects below Effects/ and the clip animations below Clips/, and ships them as text.</summary>
+/// <summary>Checks the particle effects below Effects/ and the clip animations below Clips/, and ships them as <see cref="Markup"/>.</summary>
 internal sealed class EffectStep : IContentStep
 {
     public void Plan(ContentPlan plan)
@@ -19,7 +18,7 @@ internal sealed class EffectStep : IContentStep
         foreach (string file in plan.Files("Clips", "*.xml"))
         {
             string text = File.ReadAllText(file);
-            Check(file, () => ClipSet.Read(file, text));
+            Check(file, () => ClipSet.Read(file, Markup.Parse(text)));
             Add(plan, file, AssetReader.Clips, text, []);
         }
     }
@@ -27,7 +26,7 @@ internal sealed class EffectStep : IContentStep
     /// <summary>Effects name sprites as templates do; the game looks for them in their bundles.</summary>
     internal static (string Text, string[] Bundles) ResolveSprites(ContentNames names, string file, string text)
     {
-        Check(file, () => ParticleEffectData.Read(file, text));
+        Check(file, () => ParticleEffectData.Read(file, Markup.Parse(text)));
         var root = XElement.Parse(text, LoadOptions.SetLineInfo);
         var bundles = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var emitter in root.Elements())
@@ -40,6 +39,9 @@ internal sealed class EffectStep : IContentStep
         }
         return (root.ToString(SaveOptions.DisableFormatting), [.. bundles]);
     }
+
+    /// <summary>What decides how effects are packed.</summary>
+    internal static string[] FormatCode(ContentPlan plan) => plan.Code("src/Engine/Effects");
 
     private static void Check(string file, Action read)
     {
@@ -54,6 +56,6 @@ internal sealed class EffectStep : IContentStep
     }
 
     private static void Add(ContentPlan plan, string file, string kind, string text, string[] bundles) =>
-        plan.Add(new ContentItem(Path.GetRelativePath(plan.Root, file).Replace('\\', '/'), kind, plan.Digest([], text, string.Join(' ', bundles)),
-            () => new BuiltContent(Encoding.UTF8.GetBytes(text), bundles)));
+        plan.Add(new ContentItem(Path.GetRelativePath(plan.Root, file).Replace('\\', '/'), kind, plan.Digest(FormatCode(plan), text, string.Join(' ', bundles)),
+            () => new BuiltContent(Markup.Parse(text).Pack(), bundles)));
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text;
 using ContentBuilder.Building;
 using ContentBuilder.Figures;
 using Engine;
@@ -35,8 +34,8 @@ internal sealed class SkillEffectStep : IContentStep
             {
                 string name = $"{shape}_{family.Name}", path = Folder + name;
                 var (text, bundles) = EffectStep.ResolveSprites(plan.Names, file, Palette.Paint(drawing, family, family, file));
-                float length = ParticleEffectData.Read(name, text).End;
-                plan.Add(new ContentItem(path + ".xml", AssetReader.Effect, plan.Digest([], text), () => new BuiltContent(Encoding.UTF8.GetBytes(text), bundles)));
+                float length = ParticleEffectData.Read(name, Markup.Parse(text)).End;
+                plan.Add(new ContentItem(path + ".xml", AssetReader.Effect, plan.Digest(EffectStep.FormatCode(plan), text), () => new BuiltContent(Markup.Parse(text).Pack(), bundles)));
                 plan.Add(new ContentItem(path + TemplateFormat.Extension, AssetReader.Template, plan.Digest([], code, name, length.ToString(CultureInfo.InvariantCulture)),
                     () => new BuiltContent(TemplateFormat.Write(CreateTemplate(name, BundleNames.Reference(path + ".xml"), length)))));
             }
