@@ -56,6 +56,9 @@ internal sealed class Diary(TextWriter log)
                 Note($"castle of boss {castle.icon}");
         foreach (var row in Board.heroes.Values.Select(static hero => hero.Row()))
             Note($"{(row.kind == 0 ? "rascal" : "devil")} {row.initial_id}");
+        // The handbook marks them as new; the colours of one are the same to it.
+        foreach (int artifact in HotFixMode.GameModel.GetModel<HandbookModel>().shenqi)
+            Note($"artifact {artifact}");
         LongestWait = Math.Max(LongestWait, Seconds - lastNews);
         BestPower = Math.Max(BestPower, Fighters.Sum(static devil => Devils.GetDevil(devil.guid)?.fightvalue ?? 0));
     }

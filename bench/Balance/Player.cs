@@ -1,6 +1,7 @@
 using Bench.Balance.Pastimes;
 using GameTests;
 using LocalServer.Player;
+using LocalServer.Progress;
 using LocalServer.Requests;
 using LocalServer.Roles;
 
@@ -62,6 +63,9 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         SecondsForOutings = SecondsLeft / ShareOfOutings;
         for (int second = 0; SecondsLeft > 0; second++)
             PlaySecond(second);
+        diary.Write($"team: {string.Join(", ", Fighters.Select(static devil => $"{devil.heroid} fused {devil.evolv}, awake {devil.awakelv}"))}");
+        diary.Write($"rare ones in reserve: {string.Join(", ", new Reserve().Rare.Select(static devil => devil.heroid))}");
+        diary.Write($"done so far: {See(static role => DescribeDeeds(role.Get<TaskBook>()))}");
     }
 
     /// <summary>Does nothing but look on until it is so: a fight is over, or a screen is open.</summary>
@@ -124,6 +128,10 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         Refusal refusal => refusal,
         var error => throw new InvalidOperationException(error.Message, error),
     };
+
+    /// <summary>What achievements count.</summary>
+    private static string DescribeDeeds(TaskBook book) =>
+        string.Join(", ", book.Deeds.OrderBy(static deed => deed.Key).Select(static deed => $"{deed.Key} {deed.Value.Values.Sum()}"));
 
     private void PassSecond()
     {

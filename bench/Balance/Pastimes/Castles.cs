@@ -43,8 +43,9 @@ internal sealed class Castles() : Outing(JumpFunction.JumpTarget.ChaosCastleView
         {
             castleid = data.castleid, castleapart = data.castleapart, id = data.ids[door], combat = data.combats[door],
         }), ViewNews.ChaosCastleEnd);
-        // It opens the next doors.
+        // It asks for the next doors; their answer must not reach the screen of all castles.
         me.WaitUntil(static () => HotFixMode.UI.GetUIView<ChaosCastleResultView>() is not null, "the result is shown");
+        me.HearServer();
 
         bool wins = Model.currentFightData.win == 1;
         me.Diary.Write($"castle {castle}, room {room}: {(wins ? "won" : "lost")} with {Souls:0} souls in {Model.currentFightData.second} seconds");

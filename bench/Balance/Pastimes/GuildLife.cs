@@ -23,6 +23,8 @@ internal sealed class GuildLife : Pastime
             me.Diary.Note("guild");
         }
         me.Ask("guild", role => feature.SignIn(role, new Msg_GuildSignAck()));
+        long experience = me.See(role => guilds.Hall(role.ServerId).Of(role.Id)!.Experience);
+        me.Diary.Note($"guild level {GuildRules.LevelOf(experience, me.Server.Tables.Rows<GuildLevelConfig>()).Level}");
         lastDay = me.Server.Clock.Today;
     }
 }

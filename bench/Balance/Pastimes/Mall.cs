@@ -15,6 +15,7 @@ internal sealed class Mall : Pastime
     private const int TenBooks = 103;
     private const int GreatStones = 110;
     private const int EnergyStones = 111;
+    private const int BlackEnergyStones = 114;
 
     private static readonly int[] ArtifactPlaces = [50, 100, 150, 250];
 
@@ -41,6 +42,8 @@ internal sealed class Mall : Pastime
             BuyWhile(me, GreatStones, static () => Has(CoinEnum.AwakeningStone) >= 110);
         if (team.Any(static devil => devil.evolv == 2))
             BuyWhile(me, EnergyStones, () => Has(CoinEnum.HighLevelAwakeningStone) >= (team.Any(static devil => devil.evolv == 1) ? 60 : 15));
+        if (team.Any(static devil => devil.evolv == 3))
+            BuyWhile(me, BlackEnergyStones, () => Has(CoinEnum.EnergyStone) >= (team.Any(static devil => devil.evolv == 2) ? 60 : 15));
         BuyWhile(me, TenBooks, static () => FreeDiamonds >= SavedForBooks);
         BuyWhile(me, DivineBook, static () => FreeDiamonds >= SavedForBooks);
     }

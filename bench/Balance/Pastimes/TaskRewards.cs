@@ -8,18 +8,20 @@ using static Models;
 /// <summary>Claims finished tasks, and does the small deeds that some ask for.</summary>
 internal sealed class TaskRewards : Pastime
 {
-    private int lastDay;
+    private static readonly (TaskCondition Deed, int Function)[] SmallDeeds =
+        [(TaskCondition.Chat, GameFunction.Chat), (TaskCondition.UseAutomaticMerging, GameFunction.AutomaticMerging)];
+
+    private readonly Dictionary<TaskCondition, int> lastDays = [];
 
     public override void Do(Player me)
     {
         var tasks = me.Server.Part<Tasks>();
-        if (lastDay != me.Server.Clock.Now.DayOfYear)
+        foreach (var (deed, function) in SmallDeeds)
         {
-            lastDay = me.Server.Clock.Now.DayOfYear;
-            if (IsOpen(GameFunction.Chat))
-                me.Ask("chat", role => tasks.Note(role, new Deed(TaskCondition.Chat)));
-            if (IsOpen(GameFunction.AutomaticMerging))
-                me.Ask("automatic merging", role => tasks.Note(role, new Deed(TaskCondition.UseAutomaticMerging)));
+            if (!IsOpen(function) || lastDays.GetValueOrDefault(deed) == me.Server.Clock.Today)
+                continue;
+            lastDays[deed] = me.Server.Clock.Today;
+            me.Ask($"{deed}", role => tasks.Note(role, new Deed(deed)));
         }
         var finished = me.See(role => role.Get<TaskBook>().Tasks.Where(static task => task.Status == (int)ETaskStatus.ETS_FINISH).Select(tasks.KindOf).ToHashSet());
         foreach (var kind in finished)
