@@ -32,8 +32,13 @@ public sealed class GrowthPanelTests : PlayedTest
     }
 
     [Fact]
-    public void Devils_rise_to_their_limit_and_take_a_position()
+    public async Task Devils_rise_to_their_limit_and_take_a_position()
     {
+        await server.ChangeAsync(roleId, static role =>
+        {
+            role.Get<Roster>().Units[1].goldlv = 148;
+            Money.Earn(role, EItemType.EIT_MONEY_GOLD, 1e8);
+        });
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         var hand = playing.Game.Hand;
         var (panel, list) = OpenPanel();
@@ -42,11 +47,11 @@ public sealed class GrowthPanelTests : PlayedTest
         // Two levels are left: the third quick press is too late, and the large buttons promise no more than there is.
         var row = list.GetCell(0)!;
         hand.Click(row.Widget("UpgradButton"));
-        playing.Game.WaitUntil(() => Devils.devilList[1].goldLv == 59, "the first level is there");
+        playing.Game.WaitUntil(() => Devils.devilList[1].goldLv == 149, "the first level is there");
         Press(row, 0.9);
         Assert.Equal("Level +1", row.Widget("UpgradButton2").Widget("UpgradButtonText").ReadText());
         hand.Click(row.Widget("UpgradButton2"));
-        playing.Game.WaitUntil(() => row.Widget("SkillLevelMaxNumber").ReadText() == "60/60", "the row is full");
+        playing.Game.WaitUntil(() => row.Widget("SkillLevelMaxNumber").ReadText() == "150/150", "the row is full");
         Assert.True(row.Widget("UpgradButton").Widget("UpgradButtonLock").ActiveSelf);
         hand.Click(row.Widget("UpgradButton"));
         playing.Game.WaitForTip("Devil_Growth_LevelLimit");

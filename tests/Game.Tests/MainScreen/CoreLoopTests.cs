@@ -187,8 +187,8 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal(12ul, Raise(GrowthFormulas.Gold, 2).level);
         double paid = GrowthFormulas.Cost(0, 12, GrowthFormulas.Gold, server.Tables.Parameters);
         Assert.Equal(100_000 - paid, client.Told<GoldNotify>(MessageID.MSG_GOLD_NOTIFY)!.gold);
-        Assert.Equal((uint)MessageRetCode.MRC_SKILL_MAX_LEVEL, Raise(GrowthFormulas.Gold, 49).result);
-        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM, Raise(GrowthFormulas.Gold, 48).result);
+        Assert.Equal((uint)MessageRetCode.MRC_SKILL_MAX_LEVEL, Raise(GrowthFormulas.Gold, 139).result);
+        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM, Raise(GrowthFormulas.Gold, 138).result);
 
         Raise(GrowthFormulas.Soul, 2);
         client.Ask<Msg_HeroSoulRcAck>(MessageID.MSG_HERO_SOULRC_REQ, new Msg_HeroSoulRcReq { guid = 1 });

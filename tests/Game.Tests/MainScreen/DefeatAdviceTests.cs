@@ -7,8 +7,8 @@ namespace GameTests.MainScreen;
 public sealed class DefeatAdviceTests : PlayedTest
 {
     [Theory]
-    [InlineData(60, true)]
-    [InlineData(59, false)]
+    [InlineData(150, true)]
+    [InlineData(149, false)]
     public async Task Whose_devils_are_fully_grown_hears_that_they_want_to_be_awakened(int goldLevels, bool isTold)
     {
         await server.PrepareAsync(role =>
