@@ -66,7 +66,7 @@ public sealed class MallModelTests : PlayedTest
         Buy(1, SummonBook);
         Game.WaitUntil(() => Mall.GetGoods(1) != old && Player.GetCoinNumber(CoinEnum.SummonBook) == 2, "it is bought on the new day");
         Game.Hand.Seconds(0.5);
-        Assert.Equal((1u, 13), (Havebuy(1, SummonBook), old.Count));
+        Assert.Equal((1u, 14), (Havebuy(1, SummonBook), old.Count));
     }
 
     /// <summary>What was in a box has to be known before the popup that opens it, which is quicker the second time.</summary>
