@@ -34,6 +34,7 @@ public sealed partial class GuildModel
         });
         NetworkManager.Answer<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_ACK, _ =>
         {
+            guildData.sign = 1;
             SendGuildData();
             SendMemberList(guildData.guildid);
             EXTool.TextTips("Guild_tips_7");
@@ -98,9 +99,8 @@ public sealed partial class GuildModel
     /// <param name="_pos">An <see cref="EGuildPos"/>.</param>
     public void SendGuildPos(ulong _roleId, ulong _pos) => HotFixMode.Network.Send(MessageID.MSG_GUILD_POS_REQ, new Msg_GuildPosReq { roleid = _roleId, pos = _pos });
 
-    /// <summary>Signs in, once a day. The guild's data follow in any case, and only they show that it is done.</summary>
-    public void SendGuildSign() =>
-        HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck(), answer: MessageID.MSG_GUILD_DATA_ACK);
+    /// <summary>Signs in, once a day.</summary>
+    public void SendGuildSign() => HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck());
 
     /// <summary>The player has come into a guild or out of one.</summary>
     private void ChangeGuild(UINotifyEvent news)
