@@ -30,8 +30,9 @@ internal sealed class PlayingGame : IDisposable
         Game.WaitForView("LoginView");
         HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount(name, "secret");
         var main = Game.WaitForView("MainView");
-        // The black cut opens.
+        // The black cut opens, later where the machine is slow.
         Game.Hand.Seconds(3);
+        Game.WaitUntil(static () => HotFix.Kestrav.EXTool.screenCutMask is not { Owner.ActiveSelf: true }, "the screen can be seen");
         return main;
     }
 

@@ -156,6 +156,19 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
+    public async Task News_that_come_while_the_board_is_being_filled_double_nobody()
+    {
+        await Own(100001, 100002);
+        Enter();
+        HotFixMode.UI.RemoveUI<MainView>(isDestroy: true);
+        HotFixMode.UI.Open<MainView>();
+        main = Game.WaitForView("MainView");
+        JumpFunction.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateHeroList);
+        Game.Hand.Seconds(2);
+        AssertEverybodyIsSeen();
+    }
+
+    [Fact]
     public async Task A_crowd_of_devils_leaves_the_floor_to_the_merge_units()
     {
         int[] units = [.. Enumerable.Range(0, 24).Select(static i => 100001 + (i % 10))];

@@ -10,6 +10,8 @@ namespace GameTests.Server;
 /// <summary>A server of its own for a test, on free ports and a clock that the test moves. It can be stopped and started again.</summary>
 internal sealed class TestServer : IAsyncDisposable
 {
+    private const int MostTries = 10;
+
     private GameServer? server;
     private BoundPorts? lastPorts;
 
@@ -98,7 +100,17 @@ internal sealed class TestServer : IAsyncDisposable
     public async Task StartAgainAsync()
     {
         await StopAsync();
-        server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
+        for (int tries = 1; server is null; tries++)
+        {
+            try
+            {
+                server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
+            }
+            catch (ServerException error) when (error.MayPass && tries < MostTries)
+            {
+                // Another test was faster to take a port that was free a moment ago.
+            }
+        }
     }
 
     /// <summary>Starts again with what is on the disk at this moment, as after a power cut.</summary>

@@ -91,10 +91,14 @@ public sealed partial class MergeBoard : UIPart
     /// <summary>Brings the board in line with what the role owns.</summary>
     public void Refresh()
     {
-        if (isInit)
-            UpdateDevilData();
-        else
-            InitBottomAreaHeroItems();
+        UpdateDevilData();
+        if (!isInit)
+        {
+            // Nobody would find the merge units among so many.
+            if (compoundModel.heroes.Count - compoundModel.battleHero.Count - compoundModel.capCurNum > Crowd)
+                Tidy();
+            HeroMostBetter();
+        }
         isInit = true;
     }
 
@@ -196,17 +200,6 @@ public sealed partial class MergeBoard : UIPart
     }
 
     internal static Vector2 Place(SceneObject obj) => new(obj.Transform.LocalPosition.X, obj.Transform.LocalPosition.Y);
-
-    /// <summary>Fills the board when the screen is set up for the first time.</summary>
-    private void InitBottomAreaHeroItems()
-    {
-        foreach (var item in compoundModel.GetAllHeros())
-            SummonHreoFigure(item);
-        // Nobody would find the merge units among so many.
-        if (compoundModel.heroes.Count - compoundModel.battleHero.Count - compoundModel.capCurNum > Crowd)
-            Tidy();
-        HeroMostBetter();
-    }
 
     private void UpdateDevilData()
     {
