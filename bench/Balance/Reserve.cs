@@ -7,7 +7,7 @@ internal sealed class Reserve
 {
     private const int CommonRarity = 3;
     private const int LastForm = 3;
-    private const int NeededTwins = 2;
+    private const int NeededTwins = 1;
 
     /// <summary>With so many in reserve, rare ones are common, too.</summary>
     private const int Crowd = 60;

@@ -111,7 +111,7 @@ public sealed class ExchangeTests : PlayedTest
         await server.ChangeAsync(roleId, role => (role.Get<Roster>().Units[0].awakelv, role.Get<Roster>().Units[0].evolv) = (10, evolution));
         Play();
         var (window, cells) = Open<DevilHetiView>(playing, "hetibottom");
-        int needed = evolution == 1 ? 3 : 2;
+        int needed = new[] { 2, 3, 1 }[evolution];
         Choose(playing, cells, [.. Enumerable.Range(0, needed)]);
         Assert.Equal(becomes, window.Widget("hetiright").Widget("name").ReadText());
 
