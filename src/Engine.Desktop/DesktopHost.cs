@@ -20,7 +20,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private const ulong ShortestWait = NanosecondsInMillisecond / 2;
 
     /// <summary>Enough for fights and clocks to go their way while nobody looks.</summary>
-    private const int UnseenFramesInSecond = 15;
+    private const int UnseenFramesInSecond = 10;
 
     private const string SizeKey = "windowSize";
 

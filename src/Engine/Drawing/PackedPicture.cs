@@ -14,7 +14,11 @@ internal sealed class PackedPicture(ReadOnlyMemory<byte> packed, Func<ReadOnlyMe
     /// <summary>Pictures with fewer packed bytes are there in a moment, so nobody goes without them.</summary>
     private const int Small = 16 << 10;
 
+    /// <summary>All processors at once would be done sooner, but hold up the frames: they keep asking for memory, and so do these.</summary>
+    private const int MostBeside = 2;
+
     private static readonly HashSet<PackedPicture> Awake = [];
+    private static readonly TaskFactory Beside = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, MostBeside).ConcurrentScheduler);
     private static int now;
 
     private Task<SKImage>? unpacking;
@@ -55,7 +59,7 @@ internal sealed class PackedPicture(ReadOnlyMemory<byte> packed, Func<ReadOnlyMe
         {
             if (unpacking is null)
                 Awake.Add(this);
-            return unpacking ??= Task.Run(() => unpack(packed));
+            return unpacking ??= Beside.StartNew(() => unpack(packed));
         }
     }
 

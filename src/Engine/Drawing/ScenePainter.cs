@@ -7,7 +7,7 @@ namespace Engine;
 internal sealed class ScenePainter
 {
     /// <summary>A run that covers less than this share of the screen is drawn sooner than kept.</summary>
-    private const float SmallestShare = 1 / 40f;
+    private const float SmallestShare = 1 / 500f;
 
     /// <summary>So much of the screen may be copied in vain to keep two things in one picture.</summary>
     private const float LargestGap = 1 / 40f;

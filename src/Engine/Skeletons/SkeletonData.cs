@@ -4,15 +4,19 @@ namespace Engine;
 
 /// <summary>
 /// What all figures of one kind share: bones, slots, pictures and clips. Never changes, so many poses can use it at once.
-/// The texture is unpacked when it is first drawn, in half its size for those who are shown small; lengths and bounds are there without it.
+/// The texture is unpacked when it is first drawn, and only as large as he is shown; lengths and bounds are there without it.
 /// Its name is the one it was loaded by: code compares it to see whether a figure is already shown.
 /// </summary>
 public sealed class SkeletonData : Asset
 {
+    /// <summary>The sizes in which the texture may be unpacked.</summary>
+    private static readonly float[] Shares = [1, 0.5f, 0.25f];
+
     private readonly Dictionary<string, SkeletonClip> clips = new(StringComparer.Ordinal);
     private readonly ReadOnlyMemory<byte> encodedTexture;
-    private readonly PackedPicture whole;
-    private readonly PackedPicture half;
+
+    /// <summary>The texture in each of the <see cref="Shares"/>.</summary>
+    private readonly PackedPicture[] sizes;
 
     public SkeletonData(string name, BoneData[] bones, SlotData[] slots, PictureData[] pictures, IEnumerable<SkeletonClip> clips, ReadOnlyMemory<byte> texture)
     {
@@ -21,8 +25,7 @@ public sealed class SkeletonData : Asset
         Slots = slots;
         Pictures = pictures;
         encodedTexture = texture;
-        whole = new PackedPicture(texture, _ => Decode(1));
-        half = new PackedPicture(texture, _ => Decode(0.5f));
+        sizes = Array.ConvertAll(Shares, share => new PackedPicture(texture, _ => Decode(share)));
         TextureSize = SKBitmap.DecodeBounds(texture.Span).Size;
         Density = pictures.Length == 0 ? 1 : pictures.Max(static picture => picture.Source.Width / picture.Target.Width);
         foreach (var clip in clips)
@@ -43,7 +46,7 @@ public sealed class SkeletonData : Asset
 
     public ReadOnlyMemory<byte> EncodedTexture => encodedTexture;
 
-    public SKImage Texture => whole.Image;
+    public SKImage Texture => sizes[0].Image;
 
     public SKSizeI TextureSize { get; }
 
@@ -65,22 +68,34 @@ public sealed class SkeletonData : Asset
         return -1;
     }
 
-    /// <summary>The texture, or half of its size, as it is needed to draw the figure with so many pixels for one of its units.</summary>
-    internal SKImage GetTexture(float scale)
+    /// <summary>
+    /// The texture as it is needed to draw the figure with so many pixels for one of its units. Copies of it that are smaller still take
+    /// time to make, so they are only worth it where the figure would flicker without: for who is tiny even for the smallest size.
+    /// </summary>
+    internal SKImage GetTexture(float scale, out SKSamplingOptions sampling)
     {
-        if (scale <= Density * Engine.Texture.HalfIsEnough)
-            return whole.IsAwake ? whole.Image : half.Image;
-        // Who just grows is shown as he was until the larger picture is there.
-        return half.IsAwake ? whole.Glance() ?? half.Image : whole.Image;
+        int wanted = Choose(scale);
+        sampling = scale < Density * Shares[^1] / 2 ? DrawContext.Shrunk : DrawContext.Smooth;
+        // Who just grows or shrinks is shown as he was until the right size is there.
+        var awake = Array.Find(sizes, static size => size.IsAwake);
+        return awake is null || sizes[wanted].IsAwake ? sizes[wanted].Image : sizes[wanted].Glance() ?? awake.Image;
     }
 
-    /// <summary>Unpacks beside the frames what it takes to show the figure in its usual size, with so many pixels for a unit of the screen.</summary>
-    internal Task Unpack(float scale) => (scale <= Density * Engine.Texture.HalfIsEnough ? half : whole).Unpack();
+    /// <summary>Unpacks beside the frames what it takes to show the figure, with so many pixels for a unit of the screen: mostly he is half as large as he could be.</summary>
+    internal Task Unpack(float scale) => sizes[Choose(scale / 2)].Unpack();
 
     protected override void Release()
     {
-        whole.Dispose();
-        half.Dispose();
+        foreach (var size in sizes)
+            size.Dispose();
+    }
+
+    private int Choose(float scale)
+    {
+        int chosen = Shares.Length - 1;
+        while (chosen > 0 && scale > Density * Shares[chosen] * 2 * Engine.Texture.HalfIsEnough)
+            chosen--;
+        return chosen;
     }
 
     private SKImage Decode(float share)

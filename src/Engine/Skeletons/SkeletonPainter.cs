@@ -10,10 +10,8 @@ public static class SkeletonPainter
     {
         var place = canvas.TotalMatrix;
         float scale = MathF.Sqrt(MathF.Abs(place.ScaleX * place.ScaleY - place.SkewX * place.SkewY));
-        var texture = pose.Data.GetTexture(scale);
+        var texture = pose.Data.GetTexture(scale, out var sampling);
         float share = texture.Width / (float)pose.Data.TextureSize.Width, shareDown = texture.Height / (float)pose.Data.TextureSize.Height;
-        // Smaller copies of the texture take time to make, so they are only used where the figure would flicker without.
-        var sampling = scale < pose.Data.Density * share * 0.5f ? DrawContext.Shrunk : DrawContext.Smooth;
         var colour = paint.Color;
         bool smoothEdges = paint.IsAntialias;
         // The pictures have clear edges of their own.

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading.Channels;
 
 namespace HotFix.Kestrav;
@@ -16,6 +17,9 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
 
     /// <summary>What handlers cause in a frame is handled in it too, up to this many messages, so that none can hold the frame.</summary>
     private const int MostFollowUps = 100;
+
+    /// <summary>After so long the next frame goes on: right after a login dozens of messages come at once.</summary>
+    private static readonly TimeSpan LongestWork = TimeSpan.FromMilliseconds(10);
 
     private static readonly Dictionary<EConnectStatus, string> StatusTexts = new()
     {
@@ -123,7 +127,8 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
 
     public void OnUpdate()
     {
-        for (int left = inbox.Reader.Count + MostFollowUps; left > 0 && inbox.Reader.TryRead(out var message); left--)
+        long start = Stopwatch.GetTimestamp();
+        for (int left = inbox.Reader.Count + MostFollowUps; left > 0 && Stopwatch.GetElapsedTime(start) < LongestWork && inbox.Reader.TryRead(out var message); left--)
         {
             // Touches count from the next frame on; whoever handles the answer may cover the screen again.
             covering.Answered(message.MsgID);

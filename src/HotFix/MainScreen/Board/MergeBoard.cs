@@ -83,6 +83,9 @@ public sealed partial class MergeBoard : UIPart
     /// <summary>Where the very first ones land.</summary>
     internal Vector2 Landing => Place(compoundArea);
 
+    /// <summary>Nobody would find the merge units among so many, unless the board is tidied.</summary>
+    private bool IsCrowded => compoundModel.heroes.Count - compoundModel.battleHero.Count - compoundModel.capCurNum > Crowd;
+
     private Vector2 Size => new(hero.Transform.Width, hero.Transform.Height);
 
     /// <summary>Where somebody stands or lies.</summary>
@@ -91,11 +94,13 @@ public sealed partial class MergeBoard : UIPart
     /// <summary>Brings the board in line with what the role owns.</summary>
     public void Refresh()
     {
+        // Counts the merge units, too.
+        if (!isInit)
+            Summons.UpdateHeroSizeView();
         UpdateDevilData();
         if (!isInit)
         {
-            // Nobody would find the merge units among so many.
-            if (compoundModel.heroes.Count - compoundModel.battleHero.Count - compoundModel.capCurNum > Crowd)
+            if (IsCrowded)
                 Tidy();
             HeroMostBetter();
         }
@@ -127,7 +132,7 @@ public sealed partial class MergeBoard : UIPart
     {
         var figure = LoadRoleFigure(item);
         if (item.pos == 0)
-            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(figure, index) : PickSpot(0.4f), 0);
+            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(figure, index) : IsCrowded ? Landing : PickSpot(0.4f), 0);
         else
             ViewNews.InitBattlHero.Raise(this, item);
         figure.obj.SetActive(item.pos == 0);
@@ -146,7 +151,8 @@ public sealed partial class MergeBoard : UIPart
         Hand.BindDrag(figure);
         heroes[item.guid] = figure;
         BoardLabels.HeroInformation(obj, item.heroid, item.pos);
-        Summons.UpdateHeroSizeView();
+        if (isInit)
+            Summons.UpdateHeroSizeView();
         return figure;
     }
 
@@ -245,8 +251,18 @@ public sealed partial class MergeBoard : UIPart
     private Vector2 PickFreest(Func<Vector2> pick)
     {
         Vector2[] taken = [.. Taken];
-        return Enumerable.Range(0, 8).Select(_ => pick())
-            .MaxBy(spot => taken.Select(other => Vector2.Distance(spot, other)).DefaultIfEmpty().Min());
+        var freest = Vector2.Zero;
+        float widest = -1;
+        for (int i = 0; i < 8; i++)
+        {
+            var spot = pick();
+            float room = float.MaxValue;
+            foreach (var other in taken)
+                room = Math.Min(room, Vector2.DistanceSquared(spot, other));
+            if (room > widest)
+                (freest, widest) = (spot, room);
+        }
+        return freest;
     }
 
     private void DevilDestroy(IEnumerable<ulong> guids)
