@@ -74,7 +74,11 @@ internal sealed class PlayedGame
             await Enter();
             await MeasureLoad();
             if (picture.Length > 0)
+            {
                 SavePicture();
+                // Or the first window would have to answer for it.
+                await Seconds(0.1);
+            }
             foreach (var (name, open) in opensWindows ? Windows.All : [])
                 await MeasureWindow(name, open);
         }

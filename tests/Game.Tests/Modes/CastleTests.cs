@@ -73,6 +73,19 @@ public sealed class CastleTests : PlayedTest
     }
 
     [Fact]
+    public async Task Doors_that_are_told_late_lead_nobody_back_into_the_castle()
+    {
+        await Play(souls: 400);
+        var lobby = OpenLobby();
+        Castles.SendCastleData(new Msg_CastleDataReq { castleid = 1, castleapart = 4 }, entersAtOnce: false);
+        Game.WaitUntil(static () => Castles.castleData?.castleapart == 4, "the doors are told");
+        Game.Hand.Seconds(2);
+
+        Assert.Null(Game.FindView("ChaosCastleSelectView"));
+        Assert.Equal("In castle 1, room 4", Gate(lobby, 0).Widget("nowtips").ReadText());
+    }
+
+    [Fact]
     public async Task Whoever_has_no_key_left_gets_one_for_a_video_one_for_diamonds_and_all_in_the_morning()
     {
         ulong role = await Play(souls: 10);

@@ -16,6 +16,9 @@ public sealed partial class ChaosCastleModel : GameModel
     /// <summary>The door at which the role knocked, until the server has opened it or refused.</summary>
     private Msg_CastleDataReq? knocked;
 
+    /// <summary>Whether the player stands at that door, and doesn't just look what comes after a victory.</summary>
+    public bool EntersAtOnce { get; private set; }
+
     /// <summary>Castle n stands at n - 1.</summary>
     public List<ChaosCastleConfig> chaosCastleConfigList = [];
 
@@ -105,7 +108,7 @@ public sealed partial class ChaosCastleModel : GameModel
         base.OnReconnected(answer);
         report.SendAgain();
         if (knocked is not null)
-            SendCastleData(knocked);
+            SendCastleData(knocked, EntersAtOnce);
         AskForKeys();
     }
 
@@ -116,8 +119,9 @@ public sealed partial class ChaosCastleModel : GameModel
     public CastleItem? FindRoom(uint castle, uint room) => Rooms.Find(item => item.castleid == castle && item.castleapart == room);
 
     /// <summary>Enters a room, which then offers its fights.</summary>
-    public void SendCastleData(Msg_CastleDataReq req)
+    public void SendCastleData(Msg_CastleDataReq req, bool entersAtOnce = true)
     {
+        EntersAtOnce = entersAtOnce;
         knocked = req;
         HotFixMode.Network.SendCovered(MessageID.MSG_CASTLE_DATA_REQ, req);
     }

@@ -45,10 +45,10 @@ public sealed class ChaosCastleResultView : UIView
         ShowPeople();
         SetInfo(answer);
         if (isWin && !castleModel.curIsBossApartment)
-            castleModel.SendCastleData(new Msg_CastleDataReq
-            {
-                castleid = castleModel.currentFightData.castleid, castleapart = castleModel.currentFightData.castleapart + 1,
-            });
+        {
+            var next = new Msg_CastleDataReq { castleid = castleModel.currentFightData.castleid, castleapart = castleModel.currentFightData.castleapart + 1 };
+            castleModel.SendCastleData(next, entersAtOnce: false);
+        }
         HotFixMode.Audio.StopBakgroundMusic();
         HotFixMode.Audio.PlayUISound(isWin ? "win.wav" : "fail.wav");
         openWithAni(isWin ? OpenAnimationEnum.Scale : OpenAnimationEnum.Alpha);

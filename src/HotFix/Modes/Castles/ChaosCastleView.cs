@@ -67,6 +67,9 @@ public sealed class ChaosCastleView : UIView, IUpdate
             case UINotifyEvent.UpdateLevel:
                 castles.UpdateList();
                 break;
+            case UINotifyEvent.ChaosCastleData when !castleModel.EntersAtOnce:
+                castles.UpdateList();
+                break;
             case UINotifyEvent.ChaosCastleData:
                 HotFixMode.Battle.ChangeBattle(BattleType.ChaosCastle, ShowRooms);
                 break;
