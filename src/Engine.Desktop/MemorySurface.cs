@@ -204,6 +204,8 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
     /// <summary>Some rows of the window, drawn on any thread.</summary>
     private sealed class Strip(MemorySurface owner, SKSurface surface, int number, int top, int bottom)
     {
+        private readonly SKCanvas canvas = surface.Canvas;
+
         public SKSurface Surface => surface;
 
         public void Draw()
@@ -215,9 +217,9 @@ internal sealed unsafe class MemorySurface : IWindowSurface, IStillKeeper, IThre
             foreach (var (moving, still) in layers[first..])
             {
                 if (moving is not null)
-                    surface.Canvas.DrawPicture(moving);
+                    canvas.DrawPicture(moving);
                 else
-                    still!.Draw(surface.Canvas, number, top, bottom);
+                    still!.Draw(canvas, number, top, bottom);
             }
         }
     }

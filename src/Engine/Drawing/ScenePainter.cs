@@ -10,7 +10,7 @@ internal sealed class ScenePainter
     private const float SmallestShare = 1 / 500f;
 
     /// <summary>So much of the screen may be copied in vain to keep two things in one picture.</summary>
-    private const float LargestGap = 1 / 40f;
+    private const float LargestGap = 1 / 20f;
 
     private readonly DrawContext context = new();
     private Step[] steps = new Step[256];
