@@ -42,6 +42,27 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
+    public async Task Whoever_is_put_down_hides_nobody_and_a_touch_takes_the_nearest()
+    {
+        await Own(100001, 100002, 100003, 101001);
+        Enter();
+        Put(1, 300, 400);
+        Put(2, 600, 400);
+        Put(3, 660, 370);
+        Drop(1, 600, 400);
+        Assert.Equal(new Vector2(600, 400), Place(1));
+        Vector2[] places = [Place(1), Place(2), Place(3)];
+        Assert.All(places, place => Assert.Single(places, other => (Vector2.Abs(other - place) / BoardRoom.Elbows).Length() < 0.98f));
+
+        // The one in front covers half of the one behind.
+        Put(1, 300, 400);
+        Put(2, 300, 330);
+        Figure(2).SetAsLastSibling();
+        Game.Hand.Drag(new Vector2(300, 375), new Vector2(800, 500));
+        Assert.Equal((800, 300), (Place(1).X, Place(2).X));
+    }
+
+    [Fact]
     public async Task A_merge_on_a_battle_position_ends_there()
     {
         await Own(100001, 100001, 100001);
@@ -130,7 +151,7 @@ public sealed class BoardTests : PlayedTest
         var places = Model.heroes.Keys.ToDictionary(static guid => guid, Place);
         Assert.Equal(24 + 3, places.Values.Distinct().Count());
         // The rarest devil stands first; the lowest grade stands in front.
-        Assert.Equal(new Vector2(110, 745), places[26]);
+        Assert.Equal(new Vector2(100, 745), places[26]);
         Assert.Equal(100001, Model.heroes[places.MinBy(static entry => (entry.Value.Y * 2000) + entry.Value.X).Key].heroid);
         float[] heights = [.. main.Widget("allHero").Children.Where(static figure => figure.ActiveSelf).Select(static figure => figure.Transform.LocalPosition.Y)];
         Assert.Equal(heights.OrderDescending(), heights);
@@ -175,7 +196,7 @@ public sealed class BoardTests : PlayedTest
         await Own([.. units, .. Enumerable.Repeat(101002, 90)]);
         Enter();
         var devils = Model.heroes.Values.Where(static unit => unit.heroid == 101002).ToLookup(unit => Place(unit.guid));
-        Assert.Equal(27, devils.Count);
+        Assert.Equal(30, devils.Count);
         float highest = Model.heroes.Values.Where(unit => units.Contains(unit.heroid)).Max(unit => Place(unit.guid).Y);
         Assert.All(devils, place => Assert.True(place.Key.Y > highest));
 

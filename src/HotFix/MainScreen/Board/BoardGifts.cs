@@ -55,6 +55,7 @@ internal sealed class BoardGifts : UIPart
             return;
         var laid = EXTool.Clone(egg, "devilEgg", show: false);
         laid.Transform.LocalPosition = new Vector3(place, 0);
+        board.MakeRoom();
         UIEventListener.Get(laid, ClickSound).onClick = OnClickWatchAds;
         GuideManager.SendTirggerEvent(GuideTriggerConst.TRIGGER_DEVIL_EGG_ADV);
         compoundModel.isHand = false;

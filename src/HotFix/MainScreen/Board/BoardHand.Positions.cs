@@ -183,5 +183,6 @@ internal sealed partial class BoardHand
         figure.Transform.LocalPosition = DragRangeLimit(place);
         board.ShowKind(unit);
         board.DevilLayer(figure);
+        board.MakeRoom(figure);
     }
 }

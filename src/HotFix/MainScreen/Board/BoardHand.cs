@@ -103,7 +103,10 @@ internal sealed partial class BoardHand : UIPart
         else if (area?.Name != "compoundBG")
             SendViewEvent(UINotifyEvent.Back);
         else if (!board.Merges.GetClosestHero(figure, type: 1))
+        {
             HotFixMode.Audio.PlayUISound("fangxia.wav");
+            board.MakeRoom(go);
+        }
     }
 
     /// <summary>Lets go of the figure without a drop.</summary>
@@ -186,6 +189,7 @@ internal sealed partial class BoardHand : UIPart
     {
         figure.GetOrAddComponent<FigureMotion>().WalkFrom(board.allHero.Transform.InverseTransformPoint(new Vector2(fromWorld.X, fromWorld.Y)));
         board.DevilLayer(figure);
+        board.MakeRoom(figure);
     }
 
     private static void Follow(SceneObject go, Vector2 pointer) =>

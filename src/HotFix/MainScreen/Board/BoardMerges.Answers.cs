@@ -45,9 +45,10 @@ internal sealed partial class BoardMerges
     {
         EndAsked(guid1, guid2);
         board.ShowUnplaced();
+        board.MakeRoom();
     }
 
-    /// <summary>The presented devil comes to the board.</summary>
+    /// <summary>The presented devil comes to the board, and joins the others.</summary>
     /// <param name="below">How far below his middle he bursts in.</param>
     public void Welcome(Vector2 below)
     {
@@ -56,10 +57,14 @@ internal sealed partial class BoardMerges
         merges.Remove(merge);
         if (merge.Outcome is not { } devil || !devil.obj.Exists())
             return;
-        Burst(MergeBoard.Place(devil.obj) - below);
+        var middle = MergeBoard.Place(devil.obj);
+        Burst(middle - below);
+        devil.obj.Transform.LocalPosition = new Vector3(board.FindDevilPlace(), 0);
         devil.obj.SetActive(true);
         board.DevilLayer(devil.obj);
+        board.MakeRoom(devil.obj);
         devil.Motion.Burst();
+        devil.Motion.WalkFrom(middle);
     }
 
     private void EndAsked(ulong guid1, ulong guid2) =>
@@ -129,6 +134,7 @@ internal sealed partial class BoardMerges
         figure.obj.Transform.LocalPosition = new Vector3(board.PickSpot(0.4f), 0);
         figure.Motion.WalkFrom(place);
         board.DevilLayer(figure.obj);
+        board.MakeRoom(figure.obj);
     }
 
     /// <returns>Whether the figure has arrived; one that is gone has.</returns>
@@ -173,6 +179,7 @@ internal sealed partial class BoardMerges
         entry.Motion.Burst();
         BoardLabels.ShowReward(entry.obj, merge.Reward);
         board.ShowUnplaced();
+        board.MakeRoom(entry.obj);
     }
 
     private static void DestroyInputs(params ReadOnlySpan<SceneObject?> gone)

@@ -39,6 +39,9 @@ public sealed class FigureMotion : Component, IUpdate
     /// <summary>The hand holds the figure.</summary>
     public bool IsHeld { get; private set; }
 
+    /// <summary>Where touches meet the figure.</summary>
+    public FigureTouch? Touch { get; private set; }
+
     /// <summary>Somebody else stands in the very same place before the figure, so nobody needs to draw it. Who moves can be seen.</summary>
     public bool IsCovered
     {
@@ -112,6 +115,15 @@ public sealed class FigureMotion : Component, IUpdate
             Come(point, Math.Clamp(distance / WalkSpeed, 0.18f, longest), 0, walks: true);
     }
 
+    /// <summary>Gives the figure another place. The body walks there from where it is seen now; one that is in the air lands there.</summary>
+    public void StepTo(Vector2 place)
+    {
+        var seen = Place + GetWay();
+        Transform.LocalPosition = new Vector3(place, 0);
+        if (wayLength == 0 || isWalking)
+            WalkFrom(seen);
+    }
+
     /// <summary>Springs out of nothing, as the outcome of a merge does.</summary>
     public void Burst()
     {
@@ -169,6 +181,7 @@ public sealed class FigureMotion : Component, IUpdate
         lift = EXTool.GetReferceKey(body, "lift");
         shadow = EXTool.GetReferceKey(body, "Shadow");
         figure = EXTool.GetReferceKey<SkeletonGraphic>(body, "figure");
+        Touch = EXTool.GetReferceKey<FigureTouch>(body, "touch");
         if (body is not null)
             feet = body.Transform.AnchoredPosition;
     }
@@ -216,17 +229,12 @@ public sealed class FigureMotion : Component, IUpdate
 
     private void Show()
     {
-        var way = Vector2.Zero;
         float above = height.Value;
         if (wayLength > 0)
-        {
-            float share = wayTime / wayLength;
-            way = wayStart * (1 - (isWalking ? share : Easing.At(Ease.Out, share)));
-            above += wayHeight * 4 * share * (1 - share);
-        }
+            above += wayHeight * 4 * wayTime / wayLength * (1 - wayTime / wayLength);
         if (IsCalling && !IsHeld)
             above += MathF.Abs(MathF.Sin((float)Engine.Clock.Time * 8)) * 16;
-        body!.Transform.AnchoredPosition = feet + way;
+        body!.Transform.AnchoredPosition = feet + GetWay();
         if (lift is null)
             return;
         lift.Transform.AnchoredPosition = new Vector2(0, above);
@@ -236,6 +244,15 @@ public sealed class FigureMotion : Component, IUpdate
         lift.Transform.LocalScale = new Vector3(whole * (1 - stretch * 0.7f), whole * (1 + stretch), 1);
         if (shadow is not null)
             shadow.Transform.LocalScale = new Vector3(MathF.Max(whole - above / 260, 0.3f));
+    }
+
+    /// <summary>How far from its place the body is.</summary>
+    private Vector2 GetWay()
+    {
+        if (wayLength == 0)
+            return Vector2.Zero;
+        float share = wayTime / wayLength;
+        return wayStart * (1 - (isWalking ? share : Easing.At(Ease.Out, share)));
     }
 
     private void Lower()

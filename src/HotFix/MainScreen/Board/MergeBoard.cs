@@ -84,7 +84,7 @@ public sealed partial class MergeBoard : UIPart
     internal Vector2 Landing => Place(compoundArea);
 
     /// <summary>Nobody would find the merge units among so many, unless the board is tidied.</summary>
-    private bool IsCrowded => compoundModel.heroes.Count - compoundModel.battleHero.Count - compoundModel.capCurNum > Crowd;
+    private bool IsCrowded => WaitingDevils > Crowd;
 
     private Vector2 Size => new(hero.Transform.Width, hero.Transform.Height);
 
@@ -102,6 +102,8 @@ public sealed partial class MergeBoard : UIPart
         {
             if (IsCrowded)
                 Tidy();
+            else
+                MakeRoom(null, BoardRoom.Welcome);
             HeroMostBetter();
         }
         isInit = true;
@@ -132,13 +134,15 @@ public sealed partial class MergeBoard : UIPart
     {
         var figure = LoadRoleFigure(item);
         if (item.pos == 0)
-            figure.obj.Transform.LocalPosition = new Vector3(isInit ? PickArrival(figure, index) : IsCrowded ? Landing : PickSpot(0.4f), 0);
+            figure.obj.Transform.LocalPosition = new Vector3(!isInit && IsCrowded ? Landing : PickArrival(figure, index), 0);
         else
             ViewNews.InitBattlHero.Raise(this, item);
         figure.obj.SetActive(item.pos == 0);
         DevilLayer(figure.obj);
-        if (isInit && item.pos == 0)
-            Arrive(figure).Forget();
+        if (!isInit || item.pos != 0)
+            return;
+        Arrive(figure).Forget();
+        MakeRoom(figure.obj);
     }
 
     /// <summary>Makes a unit's figure, which is still hidden.</summary>
@@ -155,10 +159,6 @@ public sealed partial class MergeBoard : UIPart
             Summons.UpdateHeroSizeView();
         return figure;
     }
-
-    /// <summary>A place on the floor up to that part of the screen's height.</summary>
-    internal Vector2 PickSpot(float top) => PickFreest(() => new Vector2(
-        180 + Random.Shared.NextSingle() * (Area.Width - 280), 300 + Random.Shared.NextSingle() * (Area.Height * top - 300)));
 
     /// <summary>Draws a figure behind all who stand lower. In a tidied row each one's grade lies over the neighbour on its left.</summary>
     internal void DevilLayer(SceneObject obj)
@@ -225,44 +225,6 @@ public sealed partial class MergeBoard : UIPart
         PlayEffect(zhEffect, Place(figure.obj) - new Vector2(0, hero.Transform.Height / 2), 1);
         await GameEngine.Current.Scheduler.Delay(400);
         Summons.EndWhistle();
-    }
-
-    private Vector2 PickArrival(CompoundHero figure, int index)
-    {
-        if (index < EarlyArrivals)
-            return PickFreest(() => Landing + new Vector2(-200 * Random.Shared.NextSingle(), 400 * Random.Shared.NextSingle() - 200));
-        if (!isCleared)
-            return PickSpot(1 / 3f);
-        var places = figure.devilData?.isFinialDevil == true ? BoardLayout.DevilPlaces(Size, Area.Size) : BoardLayout.UnitPlaces(Size, Area.Size);
-        return FindGap(places) ?? PickSpot(0.4f);
-    }
-
-    /// <summary>The first place of tidied rows where nobody stands; none when they are full.</summary>
-    private Vector2? FindGap(IEnumerable<Vector2> places)
-    {
-        Vector2[] taken = [.. Taken];
-        foreach (var place in places.Take(MostInRows))
-            if (!taken.Any(other => Vector2.Distance(place, other) < Elbow))
-                return place;
-        return null;
-    }
-
-    /// <summary>Of a few places the one with the most room around it.</summary>
-    private Vector2 PickFreest(Func<Vector2> pick)
-    {
-        Vector2[] taken = [.. Taken];
-        var freest = Vector2.Zero;
-        float widest = -1;
-        for (int i = 0; i < 8; i++)
-        {
-            var spot = pick();
-            float room = float.MaxValue;
-            foreach (var other in taken)
-                room = Math.Min(room, Vector2.DistanceSquared(spot, other));
-            if (room > widest)
-                (freest, widest) = (spot, room);
-        }
-        return freest;
     }
 
     private void DevilDestroy(IEnumerable<ulong> guids)
