@@ -58,8 +58,8 @@ internal sealed class SummonBar : UIPart
             bar.FillAmount = energy.compoundTime > 0 ? energy.currentTime / energy.compoundTime : 0;
         if (!countdown.HasPassed())
             return;
-        ShowTime(Find("accelerateBtn"), energy.accelerateTime);
-        ShowTime(Find("compoundBtn"), energy.remainingTime);
+        ShowTime(Find("accelerateBtn"), energy.accelerateTime, energy.isAccelerate);
+        ShowTime(Find("compoundBtn"), energy.remainingTime, energy.isAuto);
     }
 
     /// <summary>Summons somebody, or says why that isn't possible now.</summary>
@@ -97,11 +97,11 @@ internal sealed class SummonBar : UIPart
         EXTool.TrySetActive(EXTool.GetReferceKey(button, "botton_zidonghecheng"), isOn);
     }
 
-    /// <summary>A helper with time left shows the time, any other its name.</summary>
-    private static void ShowTime(SceneObject? button, double seconds)
+    /// <summary>A helper at work shows the time that it has left, any other its name.</summary>
+    private static void ShowTime(SceneObject? button, double seconds, bool isOn)
     {
         MainView.TimeShow(seconds, EXTool.GetReferceKey<Text>(button, "timeText"));
-        EXTool.TrySetActive(EXTool.GetReferceKey(button, "name"), seconds <= 0);
-        EXTool.TrySetActive(EXTool.GetReferceKey(button, "timeText"), seconds > 0);
+        EXTool.TrySetActive(EXTool.GetReferceKey(button, "name"), !isOn);
+        EXTool.TrySetActive(EXTool.GetReferceKey(button, "timeText"), isOn);
     }
 }
