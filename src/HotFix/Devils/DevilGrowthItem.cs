@@ -222,7 +222,8 @@ public sealed partial class DevilGrowthView
         /// <summary>A button that raises by some levels, as it was drawn last.</summary>
         private sealed class RaiseButton(SceneObject widget, int step)
         {
-            private const float WidestPrice = 160;
+            /// <summary>The icon before a price, with the gap between them.</summary>
+            private const float Icon = 58;
 
             public SceneObject Object => widget;
 
@@ -241,7 +242,7 @@ public sealed partial class DevilGrowthView
                 Write("UpgradButtonCurrencyNum", EXTool.GetBigLongNumber(cost));
                 // As wide as its text, so that the price stands in the middle with its icon.
                 if (EXTool.GetReferceKey(widget, "UpgradButtonCurrencyNum") is { } price)
-                    price.Transform.SetSize(Math.Min(EXTool.GetTextLen(price) + 2, WidestPrice), price.Transform.Height);
+                    price.Transform.SetSize(Math.Min(EXTool.GetTextLen(price) + 2, price.Parent!.Transform.Width - Icon), price.Transform.Height);
                 Write("UpgradButtonText", FormattableString.Invariant($"{HotFixMode.Localization.Get("Contract_Upgrad")}+{Levels}"));
 
                 void Write(string key, string text)
