@@ -12,6 +12,7 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
     private const float GainTime = 0.8f;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
+    private readonly TurntableModel wheel = HotFixMode.GameModel.GetModel<TurntableModel>();
 
     private readonly Amount[] amounts =
     [
@@ -50,6 +51,10 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
 
     public void OnUpdate()
     {
+        if (!wheel.IsTurning)
+            foreach (var amount in amounts)
+                if (amount.IsSecret)
+                    Change(amount, 0);
         bool isCovered = !Sky.IsSeen;
         if (wasCovered && !isCovered)
             TellGains();
@@ -61,6 +66,9 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
         double owned = playerModel.GetCoinNumber(amount.Kind);
         double from = amount.Shown;
         amount.Gained += Math.Max(0, change);
+        amount.IsSecret = wheel.IsTurning;
+        if (amount.IsSecret)
+            return;
         if (owned > 0)
             Show(amount.Bar, true);
         amount.Count?.Stop();
@@ -108,6 +116,9 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
 
         /// <summary>What came since he was told last.</summary>
         public double Gained { get; set; }
+
+        /// <summary>It has changed while the wheel turns, which tells by itself what it brings.</summary>
+        public bool IsSecret { get; set; }
 
         public Tween? Count { get; set; }
     }

@@ -32,6 +32,9 @@ public sealed partial class TurntableModel : GameModel, IUpdate
 
     public int totalTimesOneDay => defaultTurnCount + maxAdsRecoverCount * eachAdsNum + maxTimeRecoverCount;
 
+    /// <summary>A spin was asked for or is shown, and nobody should know yet what it brings.</summary>
+    public bool IsTurning => pending.Contains(MessageID.MSG_DIAL_TURN_REQ) || HotFixMode.UI.GetUIView<TurntableView>() is { IsTurning: true };
+
     /// <summary>The day has had all its spins.</summary>
     public bool isRunOut => turnServerData?.times >= totalTimesOneDay;
 

@@ -23,6 +23,8 @@ public sealed partial class TurntableView
     /// <summary>Whether a spin can be shown; if not, the model books it by itself.</summary>
     public bool IsReady => !isClose && turnServerData is not null && turnClickData is null;
 
+    public bool IsTurning => turnClickData is not null;
+
     private async Task Spin(Msg_DialTurnAck spin)
     {
         if (!IsReady)

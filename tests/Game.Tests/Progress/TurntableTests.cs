@@ -37,6 +37,22 @@ public sealed class TurntableTests : PlayedTest
         Assert.Equal("Spin!", LaunchText);
     }
 
+    [Fact]
+    public async Task No_purse_tells_what_the_wheel_will_bring()
+    {
+        await Play(spinsDone: 0, turns: 5);
+        var purse = HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.First(static piece => piece.type == UIComponentEnum.GoodsCom).sceneObject.Widget("DiamondNum");
+        string before = purse.ReadText();
+        Game.Hand.Click(Launch);
+        Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
+        playing.Player.SetCoinNumber(CoinEnum.Diamond, 777, DropOriType.None);
+        Game.Hand.Seconds(1.5);
+        Assert.Equal(before, purse.ReadText());
+        playing.CloseReward();
+        Game.Hand.Seconds(1);
+        Assert.Equal("777", purse.ReadText());
+    }
+
     /// <summary>Whether the window is left when the wheel turns already.</summary>
     [Theory]
     [InlineData(false)]
