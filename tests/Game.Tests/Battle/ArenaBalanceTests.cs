@@ -14,7 +14,7 @@ public class ArenaBalanceTests
 
     /// <summary>Teams of different stages, of good and bad company: the first with hardly a level, the last grown up.</summary>
     [Fact]
-    public void About_four_fights_in_five_are_won()
+    public void About_four_fights_in_five_are_won_and_most_take_half_a_minute_or_more()
     {
         using var field = new BattleField();
         var heroes = HotFixMode.DataTable.LoadRows<CharacterConfig>().ToArray();
@@ -24,13 +24,16 @@ public class ArenaBalanceTests
         {
             double challenge = ArenaRivals.FirstChallenge;
             int won = 0;
+            List<float> seconds = [];
             for (int i = -FirstFights; i < Fights; i++)
             {
                 bool wins = Fight(field, team, ArenaRivals.Match(team, challenge, heroes, new Random(i)));
                 challenge = ArenaRivals.Adapt(challenge, wins);
                 won += wins && i >= 0 ? 1 : 0;
+                seconds.Add(HotFixMode.GameModel.GetModel<ArenaModel>().arenaBattleTime);
             }
             Assert.InRange(won, Fights * 0.7, Fights * 0.9);
+            Assert.InRange(seconds.Count(static time => time is >= 25 and <= 60), seconds.Count * 0.8, seconds.Count);
         }
     }
 

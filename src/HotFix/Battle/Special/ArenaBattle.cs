@@ -140,14 +140,14 @@ public sealed class ArenaBattle : SpecialBattle
         }
     }
 
-    /// <summary>Takes a share of everybody's health, and of the most that they can have.</summary>
+    /// <summary>Takes a share of everybody's health, and of the most that they can have; a negative one adds to both.</summary>
     public void LessMaxHpBuff(float lessVal)
     {
         float left = 1 - lessVal;
         foreach (var character in Everybody())
         {
-            character.m_Hp = Math.Max(1, (long)(left * character.hp));
             character.m_MaxHp = Math.Max(1, (long)(left * character.m_MaxHp));
+            character.m_Hp = Math.Max(1, (long)(left * character.hp));
         }
         BattleNews.ArenaHpLess.Raise(this, lessVal);
     }

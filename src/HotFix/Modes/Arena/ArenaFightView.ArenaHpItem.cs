@@ -41,7 +41,7 @@ public sealed partial class ArenaFightView
         /// <param name="lessVal">1 at the start of a fight, else the part of everybody's health that was taken away.</param>
         public void CalculationHpParameter(float lessVal)
         {
-            maxHp = lessVal < 1 ? (long)((1 - lessVal) * maxHp) : HotFixMode.Character.GetCharactersListStandPoint(type).Sum(static who => Math.Max(0, who.m_MaxHp));
+            maxHp = lessVal < 1 && maxHp > 0 ? (long)((1 - lessVal) * maxHp) : HotFixMode.Character.GetCharactersListStandPoint(type).Sum(static who => Math.Max(0, who.m_MaxHp));
             curFill = GetFill();
             ShowAtOnce();
         }

@@ -70,6 +70,7 @@ public sealed class ArenaRulesView : UIView
             EXTool.SetText(line, "text", effect.buff_type switch
             {
                 Attack => EXTool.Format("Arena_RulesAttack", attack),
+                Health when value < 0 => EXTool.Format("Arena_RulesMoreHealth", 1 - value),
                 Health => EXTool.Format("Arena_RulesHealth", EXTool.ToPercent((float)(1 - value))),
                 _ => HotFixMode.Localization.Get("Arena_RulesEnd"),
             });
