@@ -40,6 +40,7 @@ public sealed class ChaosCastleResultView : UIView
         Show("losers", !isWin);
         Show("info", isWin);
         Show("loseinfo", !isWin);
+        EXTool.TrySetActive(EXTool.GetReferceKey(Find("loseinfo"), "autoOff"), !GlobalVariable.isAutoSkill);
         littleWin.SetActive(castleModel.IsSerieLose);
         Show("Win", !castleModel.IsSerieLose);
         ShowPeople();

@@ -73,7 +73,12 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
         castleKeyPlugin?.OnExit();
     }
 
-    public void OnUpdate() => castleKeyPlugin?.OnUpdate();
+    public void OnUpdate()
+    {
+        castleKeyPlugin?.OnUpdate();
+        // Each start of the game switches it off, and here skills decide.
+        EXTool.TrySetActive(EXTool.GetReferceKey(center, "autoOff"), !GlobalVariable.isAutoSkill && EXTool.FunctionUnlockState(GameFunction.AutomaticSkills) == FunctionUnlockEnum.Unlocked);
+    }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
