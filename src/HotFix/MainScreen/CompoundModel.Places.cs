@@ -18,6 +18,9 @@ public sealed partial class CompoundModel
         HotFixMode.Network.SendCovered(MessageID.MSG_HERO_POS_REQ, new Msg_HeroPosReq { guid = guid, pos = pos });
     }
 
+    /// <summary>The server has been asked to send the unit to another place, and hasn't answered yet.</summary>
+    public bool IsOnTheWay(ulong guid) => placements.Any(request => request.Guid == guid);
+
     public void SendUnlockPlace(int placeID) =>
         HotFixMode.Network.Send(MessageID.MSG_HERO_PLACEUNLOCK_REQ, new Msg_HeroPlaceUnlockReq { place = (uint)placeID });
 

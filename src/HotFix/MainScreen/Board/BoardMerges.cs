@@ -153,9 +153,10 @@ internal sealed partial class BoardMerges : UIPart
         return partner;
     }
 
-    /// <summary>The figure is seen on the board, and neither the hand nor a merge has it.</summary>
+    /// <summary>The figure is seen on the board, and neither the hand nor a merge nor a battle position has it.</summary>
     private bool IsFree(CompoundHero figure) => figure.obj.Exists() && figure.obj.ActiveSelf && figure.obj.Parent == board.allHero
-        && figure.obj != board.Hand.dragCompoundHero && !compoundModel.battleHero.ContainsKey(figure.guid) && !IsAsked(figure.guid) && !IsSliding(figure.obj);
+        && figure.obj != board.Hand.dragCompoundHero && !compoundModel.battleHero.ContainsKey(figure.guid) && !compoundModel.IsOnTheWay(figure.guid)
+        && !IsAsked(figure.guid) && !IsSliding(figure.obj);
 
     /// <summary>Lets a merge burst; the higher the grade, the larger.</summary>
     private void PlayBurst(int heroId, Vector2 place) =>
