@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>
 /// Scrolls its content inside a clipped window by dragging and by the wheel, with inertia and elastic ends. Whatever moves the
 /// content, also a tween or a plain position, raises <see cref="ValueChanged"/> in the same frame, before it is drawn.
-/// It goes on while game time stands still.
+/// It goes on while game time stands still. It can be touched everywhere, also where its content leaves gaps.
 /// </summary>
 [TemplateElement("ScrollView")]
 public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerScroll
@@ -133,6 +133,7 @@ public sealed class ScrollView : Component, ILateUpdate, IPointerDrag, IPointerS
     protected override void OnCreated()
     {
         Viewport.Owner.GetOrAddComponent<ClipArea>();
+        Viewport.Owner.GetOrAddComponent<TouchArea>();
         lastPosition = Content.Transform.AnchoredPosition;
     }
 

@@ -39,6 +39,19 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(stopped, scroll.ContentPosition.Y);
     }
 
+    [Fact]
+    public void It_can_be_dragged_and_turned_where_nothing_is_drawn()
+    {
+        owner.GetComponent<Image>()!.Enabled = false;
+        driver.Drag(Screen.Center, Screen.Center + new Vector2(0, 200));
+        Assert.InRange(scroll.ContentPosition.Y, 150, 220);
+        driver.Seconds(2);
+        float before = scroll.ContentPosition.Y;
+        driver.Engine.Pointer.Scroll(Screen.Center, -1);
+        driver.Seconds(1);
+        Assert.Equal(before + 160, scroll.ContentPosition.Y, 1f);
+    }
+
     [Theory]
     [InlineData(-300, 0)]
     [InlineData(300, 2000)]

@@ -129,6 +129,15 @@ public sealed class CastleTests : PlayedTest
         }
     }
 
+    [Fact]
+    public async Task The_lobby_opens_where_the_player_stands()
+    {
+        await Play(souls: 10, fallen: 14);
+        var lobby = OpenLobby();
+        Game.Hand.Seconds(0.5);
+        Assert.True(Game.Hand.Engine.DrawList.IsWithinReach(Gate(lobby, 14).Widget("enter")));
+    }
+
     /// <summary>The rooms that the role has won, those that it has entered, and what the lobby says of the castle: closed, a new run, or the next room.</summary>
     [Theory]
     [InlineData(1, "", "", true, false, 1)]
@@ -150,7 +159,7 @@ public sealed class CastleTests : PlayedTest
     private static SceneObject Gate(SceneObject lobby, int castle) =>
         lobby.Widget("center", "Scroll View").GetComponent<UICircularScrollView>()!.GetCell(castle)!;
 
-    private async Task<ulong> Play(int souls)
+    private async Task<ulong> Play(int souls, uint fallen = 0)
     {
         ulong id = await server.PrepareAsync(role =>
         {
@@ -161,6 +170,8 @@ public sealed class CastleTests : PlayedTest
             roster.Positions = [1, 2, 3];
             for (uint room = 1; room <= 3; room++)
                 role.Get<CastleRun>().Rooms.Add(new CastleItem { roleid = role.Id, castleid = 1, castleapart = room, finish = 1, castlebattle = 101 });
+            for (uint castle = 1; castle <= fallen; castle++)
+                role.Get<CastleRun>().Rooms.Add(new CastleItem { roleid = role.Id, castleid = castle, castleapart = ChaosCastleModel.LastRoom, finish = 1, castlebattle = 101 });
         });
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         return id;

@@ -50,6 +50,19 @@ public sealed class ValleyTests : PlayedTest
     }
 
     [Fact]
+    public void What_a_fight_has_reached_is_in_sight()
+    {
+        playing = new PlayingGame(server);
+        Model.lastHarm = Model.magicDamageConfigList[^5].damgeAmount;
+        HotFixMode.UI.Open<MagicSoulRewardView>(true);
+        var view = Game.WaitForView("MagicSoulRewardView");
+        Game.Hand.Seconds(0.5);
+        var line = view.Widget("Content").Children.Single(static line => line.Find("reached") is { ActiveSelf: true });
+        var list = view.Widget("Scroll View").GetComponent<ScrollView>()!;
+        Assert.InRange(-line.Transform.LocalPosition.Y - list.ContentPosition.Y, 0, list.Viewport.Height);
+    }
+
+    [Fact]
     public async Task Whoever_leaves_is_paid_and_a_report_that_is_refused_leads_to_the_lobby()
     {
         ulong id = await PrepareAsync();

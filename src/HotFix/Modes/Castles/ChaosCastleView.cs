@@ -42,6 +42,7 @@ public sealed class ChaosCastleView : UIView, IUpdate
         castleKeyPlugin = new CastleKeyPlugin(EXTool.GetReferceKey(top, "key")!, CastleKeyPluginAdverDirection.Up);
         castles.Init(InitScrollViewItem);
         castles.ShowList(castleModel.chaosCastleConfigList.Count);
+        ShowLatest();
         GuideManager.SendTirggerEvent(GuideTriggerConst.OPEN_CHOAS_CASTLE);
     }
 
@@ -88,6 +89,16 @@ public sealed class ChaosCastleView : UIView, IUpdate
         HotFixMode.UI.RemoveUI<ChaosCastleView>(isDestroy: true);
         HotFixMode.UI.RemoveUI<MainView>(isDestroy: false);
         HotFixMode.UI.Open<ChaosCastleSelectView>();
+    }
+
+    /// <summary>Moves the list until the gate that opened last stands below those before it.</summary>
+    private void ShowLatest()
+    {
+        int latest = Enumerable.Range(1, castleModel.chaosCastleConfigList.Count).LastOrDefault(castle => castleModel.GetProgress(castle).IsOpen);
+        if (castles.GetCell(0) is not { } gate)
+            return;
+        float longest = Math.Max(0, scroll.Content.Transform.Height - scroll.Viewport.Height);
+        scroll.ContentPosition = new Vector2(0, Math.Clamp(((latest - 1) / castles.m_Row - 1) * (gate.Transform.Height + castles.m_Spacing), 0, longest));
     }
 
     private void InitScrollViewItem(SceneObject card, int i)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace HotFix.Kestrav;
 
 /// <summary>What damage pays in the valley, and every beaten boss. Parameter: whether to mark what the last fight has reached.</summary>
@@ -26,7 +28,11 @@ public sealed class MagicSoulRewardView : UIView
         var best = marks.FindLast(mark => mark.damgeAmount <= magicVallyModel.lastHarm);
         string damage = HotFixMode.Localization.Get("Magic_Vally_39");
         foreach (var mark in marks)
-            AddLine("damgeItem", $"-{damage}[{EXTool.GetBigLongNumber(mark.damgeAmount)}]", mark.soulReward, mark.damgeAmount == best?.damgeAmount);
+        {
+            var line = AddLine("damgeItem", $"-{damage}[{EXTool.GetBigLongNumber(mark.damgeAmount)}]", mark.soulReward, mark.damgeAmount == best?.damgeAmount);
+            if (isShow && mark == best)
+                MoveTo(line).Forget();
+        }
         AddTitle("Magic_Vally_26");
         foreach (var boss in magicVallyModel.magicDataDic.Values)
             AddLine("soulLv", EXTool.Format("Magic_Vally_41", boss.level), boss.rewardSoul,
@@ -37,7 +43,17 @@ public sealed class MagicSoulRewardView : UIView
 
     private void AddTitle(string text) => Write(EXTool.Clone(titleShow, "DamageTitile", show: false), "Text", HotFixMode.Localization.Get(text));
 
-    private void AddLine(string name, string condition, double pay, bool isReached)
+    /// <summary>Brings the line into the middle of the list, once it has its place.</summary>
+    private async Task MoveTo(SceneObject line)
+    {
+        var scroll = Find<ScrollView>("Scroll View");
+        if (!await Wait(1))
+            return;
+        float middle = scroll.Viewport.Height / 2;
+        scroll.ContentPosition = new Vector2(0, Math.Clamp(-line.Transform.LocalPosition.Y - middle, 0, Math.Max(0, scroll.Content.Transform.Height - 2 * middle)));
+    }
+
+    private SceneObject AddLine(string name, string condition, double pay, bool isReached)
     {
         isReached &= isShow;
         var line = EXTool.Clone(damgeItem, name, show: false);
@@ -45,6 +61,7 @@ public sealed class MagicSoulRewardView : UIView
         Write(line, "DamageShow", isReached ? Reached.Replace("{0}", condition) : condition);
         string amount = EXTool.GetBigLongNumber(pay);
         Write(line, "SoulNumber", isReached ? Reached.Replace("{0}", amount) : amount);
+        return line;
     }
 
     private static void Write(SceneObject line, string child, string text)
