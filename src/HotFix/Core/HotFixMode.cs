@@ -156,7 +156,7 @@ public sealed class HotFixMode
         if (!isBackPressed)
             return;
         isBackPressed = false;
-        if (gameQuitAllowed && !EXTool.IsMasked && !UI.LeaveTopView())
+        if (gameQuitAllowed && !EXTool.IsMasked && !UI.LeaveTopView() && UI.IsHome)
             AskToQuit();
     }
 

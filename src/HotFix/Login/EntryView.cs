@@ -22,6 +22,8 @@ public abstract class EntryView : UIView
         OnClick("repairBtn", AskToRepair);
     }
 
+    public override bool IsHome => Find("settingbtn") is { } button && GameEngine.Current.DrawList.IsWithinReach(button);
+
     /// <summary>The server to play on; 0 leaves it to the login server.</summary>
     protected int currentSerId { get; set; }
 

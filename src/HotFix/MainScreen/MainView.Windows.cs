@@ -22,6 +22,8 @@ public sealed partial class MainView
     /// <summary>The panel that a bottom button opened last.</summary>
     private SubUIViewEnum currentSubView = SubUIViewEnum.None;
 
+    public override bool IsHome => GameEngine.Current.DrawList.IsWithinReach(Find("skrinkClick")!);
+
     /// <summary>One of the high panels lies over the fight, or a new devil is being presented.</summary>
     public bool IsSkyCovered => board.Panel.IsOpen || IsPanelOpen(SubUIViewEnum.Mall) || IsPanelOpen(SubUIViewEnum.World);
 
@@ -126,9 +128,14 @@ public sealed partial class MainView
         }
     }
 
-    /// <summary>Closes the open page as its button in the bottom bar would; false when there is none.</summary>
+    /// <summary>Folds the open menu, or closes the open page as its button in the bottom bar would; false when there is neither.</summary>
     public bool LeavePanel()
     {
+        if (shrinkOpenStatu)
+        {
+            FoldMenu();
+            return true;
+        }
         if (SubUIViewDic.Values.FirstOrDefault(static panel => panel.sceneObject.ActiveSelf) is not { } open)
             return false;
         currentSubView = SubUIViewEnum.None;

@@ -28,6 +28,8 @@ public sealed class DialogTests
     public void The_back_key_closes_one_window_after_the_other_and_then_asks_whether_to_quit()
     {
         using var game = new OpenGame();
+        HotFixMode.UI.Open<LoginView>();
+        game.WaitForView<LoginView>();
         HotFixMode.UI.Push<LanguageSelectView>(UILayer.Low, allowMulti: false).Forget();
         game.WaitForView<LanguageSelectView>();
         HotFixMode.UI.PushDialog(DialogType.OKCancel, null, "Sure?").Forget();
@@ -40,6 +42,13 @@ public sealed class DialogTests
         GoBack();
         Assert.Null(game.Find<LanguageSelectView>());
         Assert.Null(game.Find<DialogOKCancelView>());
+
+        // A show that nobody can leave isn't left with the game either.
+        HotFixMode.UI.Push<InterimView>(UILayer.High, allowMulti: false).Forget();
+        game.WaitForView<InterimView>();
+        GoBack();
+        Assert.Null(game.Find<DialogOKCancelView>());
+        HotFixMode.UI.RemoveUI<InterimView>(isDestroy: true);
         GoBack();
         Assert.Equal(HotFixMode.Localization.Get("QuitGame"), game.WaitForView<DialogOKCancelView>().Widget("tips").ReadText());
 

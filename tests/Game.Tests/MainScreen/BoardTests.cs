@@ -239,7 +239,8 @@ public sealed class BoardTests : PlayedTest
         void Welcome()
         {
             Game.WaitUntil(() => main.Widget("sureBtn").ActiveInHierarchy, "his stars shine");
-            Game.Hand.Click(main.Widget("sureBtn"));
+            Game.Hand.Engine.PressBack();
+            Game.Hand.Frames(2);
             Assert.False(panel.ActiveSelf);
             AssertEverybodyIsSeen();
         }

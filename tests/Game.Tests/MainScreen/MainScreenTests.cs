@@ -49,6 +49,23 @@ public sealed class MainScreenTests : PlayedTest
         Assert.True(main.Widget("bg").ActiveSelf);
         playing.Game.Hand.Click(main.Widget("shrinkmask"));
         Assert.False(main.Widget("bg").ActiveSelf);
+
+        // So does the back key, which also closes a window that has no button for it.
+        playing.Game.Hand.Click(main.Widget("skrinkClick"));
+        GoBack();
+        Assert.False(main.Widget("bg").ActiveSelf);
+        HotFixMode.UI.Open<FirstPayView>();
+        playing.Game.WaitForView("FirstPayView");
+        playing.Game.Hand.Seconds(2);
+        GoBack();
+        Assert.Null(playing.Game.FindView("FirstPayView"));
+        Assert.Null(playing.Game.FindView("DialogOKCancelView"));
+
+        void GoBack()
+        {
+            playing.Game.Hand.Engine.PressBack();
+            playing.Game.Hand.Seconds(0.5);
+        }
     }
 
     [Theory]

@@ -139,7 +139,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
     public bool isMainView() => stack.Count == 1 && views.GetValueOrDefault(stack[0]) is MainView;
 
     /// <summary>Closes the window on top as its own button would, or the main screen's open page; false when nothing is open that the player may leave.</summary>
-    public bool LeaveTopView() => WayOut.TryTake(uiCamera) || (isMainView() && GetUIView<MainView>()?.LeavePanel() == true);
+    public bool LeaveTopView() => WayOut.TryTake(uiCamera) || ((isMainView() || IsHome) && GetUIView<MainView>()?.LeavePanel() == true);
 
     public void RegesiterComponentUpdate(UIComponent component) => AddUpdate(component);
 
@@ -148,6 +148,9 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
         if (component is IUpdate update)
             updates.Remove(update);
     }
+
+    /// <summary>The player sees a screen that he only leaves with the game, and nothing lies over it.</summary>
+    public bool IsHome => openViews.Values.Any(static view => view.IsHome);
 
     public void ClearRedSystem() => RedPoint.Clear();
 

@@ -48,6 +48,9 @@ public abstract class UIView : UIPart
         }
     }
 
+    /// <summary>Behind this screen there is no other, and a touch would meet it now.</summary>
+    public virtual bool IsHome => false;
+
     public virtual void OnEnter(params object?[] parameters)
     {
         isClose = false;
