@@ -4,12 +4,15 @@ namespace Engine;
 
 /// <summary>
 /// The one pointer. A host or a test reports moves, presses and releases in screen points; they take effect in the next frame.
-/// The topmost graphic gets them. On the release of a drag the order is up, click, end drag.
+/// The topmost graphic gets them. On the release of a drag the order is up, click, end drag. The second half of a double click counts
+/// only for what the first half met, and not for what has come to lie there since.
 /// </summary>
 public sealed class PointerInput(GameEngine engine)
 {
     /// <summary>A press becomes a drag after this way.</summary>
     public const float DragThreshold = 12;
+
+    private const double DoubleClickTime = 0.3;
 
     private readonly Queue<(Kind Kind, Vector2 Position, float Scroll)> pending = new();
     private readonly PointerEventData data = new();
@@ -17,6 +20,7 @@ public sealed class PointerInput(GameEngine engine)
     private SceneObject? pressed;
     private SceneObject? clicked;
     private SceneObject? dragged;
+    private (SceneObject? Target, Vector2 Position, double Time) lastClick = (null, default, double.NegativeInfinity);
 
     private enum Kind { Move, Down, Up, Scroll }
 
@@ -82,6 +86,9 @@ public sealed class PointerInput(GameEngine engine)
         data.PressPosition = data.Position;
         pressed = FindReceiver<IPointerPress>(touched);
         clicked = FindReceiver<IPointerClick>(touched);
+        if (clicked != lastClick.Target && engine.Clock.RealTime - lastClick.Time < DoubleClickTime
+            && Vector2.Distance(data.Position, lastClick.Position) < DragThreshold)
+            clicked = null;
         dragged = FindReceiver<IPointerDrag>(touched);
         Send<IPointerPress>(pressed, static (c, d) => c.OnPointerDown(d));
     }
@@ -108,7 +115,11 @@ public sealed class PointerInput(GameEngine engine)
         WasReleased = true;
         Send<IPointerPress>(pressed, static (c, d) => c.OnPointerUp(d));
         if (clicked.Exists() && FindReceiver<IPointerClick>(touched) == clicked)
+        {
+            if (!data.IsDragging)
+                lastClick = (clicked, data.Position, engine.Clock.RealTime);
             Send<IPointerClick>(clicked, static (c, d) => c.OnPointerClick(d));
+        }
         if (data.IsDragging)
             Send<IPointerDrag>(dragged, static (c, d) => c.OnEndDrag(d));
         data.IsDragging = false;

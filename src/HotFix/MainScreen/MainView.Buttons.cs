@@ -98,7 +98,7 @@ public sealed partial class MainView
     /// <summary>Lists everything of which the player has a number. It doesn't lie over other windows, and panels that it would hide step aside.</summary>
     private void OnClickCurrencyShow()
     {
-        if (HotFixMode.UI.allUIView.Values.Any(view => view != this && view is not GuideView && !view.isClose))
+        if (HotFixMode.UI.allUIView.Values.Any(view => view != this && view is not (GuideView or FightValChangeView) && !view.isClose))
             return;
         HotFixMode.UI.Open<CurrencyShowView>();
         foreach (var kind in (SubUIViewEnum[])[SubUIViewEnum.DevilGrowth, SubUIViewEnum.Contract, SubUIViewEnum.Artifact])

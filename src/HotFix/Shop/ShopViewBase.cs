@@ -26,6 +26,10 @@ public abstract class ShopViewBase : UIPart
     private readonly Dictionary<SceneObject, TextMove> textMoveDic = [];
 
     private readonly ShopRefresh refresh;
+
+    /// <summary>The second half of a double click would pay for what the first half got for nothing.</summary>
+    private readonly ClickPause refreshPause = new(1);
+
     private readonly Every second = new(1);
 
     private List<StoreItem> shopList = [];
@@ -141,6 +145,8 @@ public abstract class ShopViewBase : UIPart
 
     private void OnClickFreshButton()
     {
+        if (!refreshPause.IsOver())
+            return;
         if (refresh.IsPaid && EXTool.OpenGetWayView(shopConfigData.cost_type, shopConfigData.cost_number))
             return;
         shopModel.SendStoreRefresh(ShopID);

@@ -58,6 +58,29 @@ public sealed class PointerInputTests : IDisposable
         Assert.Equal(["down"], below.Calls);
     }
 
+    [Theory]
+    [InlineData(0.1, 0)]
+    [InlineData(0.5, 1)]
+    public void The_second_half_of_a_double_click_does_not_count_for_what_lay_behind(double pause, int clicks)
+    {
+        var behind = AddPanel("behind").AddComponent<Probe>();
+        var window = AddPanel("window");
+        window.AddComponent<Probe>();
+        Click();
+        window.SetActive(false);
+        engine.RunFrame(pause);
+        Click();
+        Assert.Equal(clicks, behind.Calls.Count(static call => call == "click"));
+
+        void Click()
+        {
+            engine.Pointer.Press(Screen.Center);
+            engine.RunFrame(0.02);
+            engine.Pointer.Release(Screen.Center);
+            engine.RunFrame(0.02);
+        }
+    }
+
     private SceneObject AddPanel(string name)
     {
         var panel = new SceneObject(name, camera);

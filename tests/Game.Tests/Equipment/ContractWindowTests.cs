@@ -52,8 +52,12 @@ public sealed class ContractWindowTests : PlayedTest
         var refresh = panel.Widget("Compound").Widget("FreshButton");
         Game.Hand.Click(refresh.Widget("btn"));
         Game.WaitUntil(() => refresh.Widget("refreshtime").ActiveSelf, "the next refresh costs diamonds");
+        // A quick second click isn't meant to pay.
+        double diamonds = playing.Player.GetCoinNumber((int)CoinEnum.Diamond);
+        Game.Hand.Click(refresh.Widget("btn"));
         // The new goods drop in.
         Game.Hand.Seconds(0.6);
+        Assert.Equal(diamonds, playing.Player.GetCoinNumber((int)CoinEnum.Diamond));
 
         var goods = list.GetCell(0)!;
         for (int i = 0; i < 5 && !goods.Widget("SoldoutTip").ActiveSelf; i++)

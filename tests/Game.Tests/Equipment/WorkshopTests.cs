@@ -36,6 +36,7 @@ public sealed class WorkshopTests : PlayedTest
         }
 
         // The last level closes the window.
+        Game.Hand.Seconds(0.5);
         Strike(window);
         Game.WaitUntil(() => Game.FindView("ArtifactStrenView") is null, "there is nothing left to strengthen");
     }

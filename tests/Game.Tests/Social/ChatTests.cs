@@ -73,6 +73,22 @@ public sealed class ChatTests : PlayedTest
         bob.Dispose();
     }
 
+    [Fact]
+    public async Task A_double_click_forgives_one()
+    {
+        await Open();
+        Game.Hand.Frames();
+        foreach (string name in (string[])["Ann", "Bob", "Cid"])
+            Model.HandleBlackList(name);
+        HotFixMode.UI.Open<BlackListView>();
+        var list = Game.WaitForView("BlackListView");
+        Game.Hand.Seconds(0.5);
+        var first = list.GetComponentsInChildren<Text>().First(static text => text.Value == "Ann").Owner.Parent!.Widget("delete");
+        Game.Hand.Click(first);
+        Game.Hand.Click(first);
+        Assert.Equal(["Bob", "Cid"], Model.blackList);
+    }
+
     [Theory]
     [InlineData("chat_system_key1", "Toast|x#101009", "Toast hatched Duke Cindertail. The neighbours have complained.")]
     [InlineData("chat_system_key3", "a@b|12|<b>", "a@b has beaten stage 12 and left footprints on the carpet.")]

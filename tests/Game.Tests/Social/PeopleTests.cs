@@ -50,6 +50,7 @@ public sealed class PeopleTests : PlayedTest
         Assert.Equal(
             [false, false, false, true, false, false, false], comparison.Widget("right").Children.Select(static row => row.Widget("high").ActiveSelf));
         Assert.Equal("–", comparison.Widget("left").Children[6].ReadText());
+        Game.Hand.Seconds(0.5);
         Game.Hand.Click(profile.Widget("vs"));
         Assert.True(profile.Widget("RoleInfo").ActiveSelf);
     }

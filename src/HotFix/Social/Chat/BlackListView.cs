@@ -8,6 +8,9 @@ public sealed class BlackListView : UIView
 {
     private readonly ChatModel chatModel = HotFixMode.GameModel.GetModel<ChatModel>();
 
+    /// <summary>The next one moves up at once; the second half of a double click isn't meant for him.</summary>
+    private readonly ClickPause deletePause = new(0.4);
+
     public BlackListView(SceneObject sceneObject) : base(sceneObject) =>
         OnClick("registerbtn", static () => HotFixMode.UI.Open<BlackListRegisterView>());
 
@@ -36,6 +39,8 @@ public sealed class BlackListView : UIView
         EXTool.SetText(go, "name", chatModel.blackList[i]);
         OnClick(EXTool.GetReferceKey(go, "delete"), () =>
         {
+            if (!deletePause.IsOver())
+                return;
             chatModel.RemoveBlakcList(i);
             Init();
         });

@@ -13,6 +13,9 @@ public sealed class GuildPutInView : UIView
     private readonly GuildModel guildModel = HotFixMode.GameModel.GetModel<GuildModel>();
     private readonly UICircularScrollView scrollView;
 
+    /// <summary>The next one moves up; the second half of a double click isn't meant for him.</summary>
+    private readonly ClickPause pause = new(0.4);
+
     public GuildPutInView(SceneObject sceneObject) : base(sceneObject)
     {
         scrollView = Find<UICircularScrollView>("Scroll View");
@@ -42,7 +45,13 @@ public sealed class GuildPutInView : UIView
     {
         var application = guildModel.guildData.lists[index];
         EXTool.SetText(row, "name", FormattableString.Invariant($"Lv.{application.level}{application.name}"));
-        OnClick(EXTool.GetReferceKey(row, "Consentbtn"), () => guildModel.SendGuildExamine(application.roleid, Accept));
-        OnClick(EXTool.GetReferceKey(row, "RefuseBtn"), () => guildModel.SendGuildExamine(application.roleid, Refuse));
+        OnClick(EXTool.GetReferceKey(row, "Consentbtn"), () => Decide(application.roleid, Accept));
+        OnClick(EXTool.GetReferceKey(row, "RefuseBtn"), () => Decide(application.roleid, Refuse));
+    }
+
+    private void Decide(ulong role, uint decision)
+    {
+        if (pause.IsOver())
+            guildModel.SendGuildExamine(role, decision);
     }
 }
