@@ -95,14 +95,15 @@ public sealed partial class MainView
         OnClickShrink();
     }
 
-    /// <summary>Lists everything of which the player has a number. It doesn't lie over other windows, and panels that it would hide step aside.</summary>
+    /// <summary>Lists everything of which the player has a number. It doesn't lie over other windows, and panels step aside.</summary>
     private void OnClickCurrencyShow()
     {
         if (HotFixMode.UI.allUIView.Values.Any(view => view != this && view is not (GuideView or FightValChangeView) && !view.isClose))
             return;
         HotFixMode.UI.Open<CurrencyShowView>();
-        foreach (var kind in (SubUIViewEnum[])[SubUIViewEnum.DevilGrowth, SubUIViewEnum.Contract, SubUIViewEnum.Artifact])
-            SubUIViewDic.GetValueOrDefault(kind)?.MoveEffectClose();
+        currentSubView = SubUIViewEnum.None;
+        foreach (var panel in SubUIViewDic.Values)
+            panel.MoveEffectClose();
     }
 
     private void HandleButtonNotify(UINotifyEventArg news)

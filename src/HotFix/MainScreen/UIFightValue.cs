@@ -80,7 +80,8 @@ public sealed class UIFightValue(UIView parentView) : UIComponent(parentView), I
     {
         if (untold == 0 || HotFixMode.UI.GetUIView<FightValChangeView>() is not null || parentView is MainView && !Sky.IsSeen)
             return;
-        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, (float)untold).Forget();
+        // On the low layer a window that opens meanwhile covers it.
+        HotFixMode.UI.Push<FightValChangeView>(UILayer.Low, allowMulti: false, (float)untold).Forget();
         untold = 0;
     }
 

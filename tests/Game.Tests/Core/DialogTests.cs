@@ -60,6 +60,29 @@ public sealed class DialogTests
     }
 
     [Fact]
+    public void A_question_that_is_taken_back_while_it_loads_never_comes()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.Ask("Launcher_19", static () => { });
+        HotFixMode.UI.TakeBack("Launcher_19");
+        game.Hand.Seconds(0.5);
+        Assert.Null(game.Find<DialogOKCancelView>());
+    }
+
+    [Fact]
+    public void What_speaks_over_the_fight_stays_below_a_window()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.PushDialog(DialogType.PassiveActivate, null, "Thick Skin").Forget();
+        var news = game.WaitForView<PassiveActivate>();
+        HotFixMode.UI.Open<LanguageSelectView>();
+        var window = game.WaitForView<LanguageSelectView>();
+        HotFixMode.UI.PushDialog(DialogType.PassiveActivate, null, "Thin Skin").Forget();
+        game.Hand.Seconds(0.5);
+        Assert.True(news.GetComponent<Canvas>()!.SortingOrder < window.GetComponent<Canvas>()!.SortingOrder);
+    }
+
+    [Fact]
     public void The_double_click_that_opens_a_window_does_not_close_it_again()
     {
         using var game = new OpenGame();

@@ -14,6 +14,17 @@ public sealed class MainScreenTests : PlayedTest
             Game.WaitUntil(() => !page.ActiveSelf, $"the page of {button} is closed");
             Assert.Null(Game.FindView("DialogOKCancelView"));
         }
+
+        // No page hides the list of amounts that is opened over it.
+        var amounts = Game.FindView("MainView")!.Widget("middle").Find("GoodsCom(Clone)")!;
+        foreach (string button in (string[])["devil", "store", "world"])
+        {
+            playing.OpenPanel(button);
+            var exit = playing.Open(amounts, "GoldBar", "CurrencyShowView").Widget("exitbtn");
+            Game.Hand.Seconds(0.5);
+            Game.Hand.Click(exit);
+            Game.Hand.Seconds(0.5);
+        }
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public sealed partial class UIManager
 
     private readonly Dictionary<Type, UIView> dialogs = [];
 
+    /// <summary>What was asked for and still loads, by class with its parameters.</summary>
+    private readonly List<(Type Type, object?[] Parameters)> coming = [];
+
     public delegate void DialogButtonCallback(DialogButton button);
 
     public enum DialogType
@@ -40,7 +43,7 @@ public sealed partial class UIManager
         DialogType.OKCancel => PushDialog<DialogOKCancelView>(call, parameters, "tanchuang.wav", isShownAnew: true),
         DialogType.Devil => PushDialog<SpecialTipView>(call, [parameters[0], type], "tips.wav", isShownAnew: false),
         DialogType.Arena or DialogType.Till => PushDialog<SpecialTipView>(call, [parameters[0], type], "tanchuang.wav", isShownAnew: false),
-        DialogType.PassiveActivate => PushDialog<PassiveActivate>(call, parameters, "tips.wav", isShownAnew: false),
+        DialogType.PassiveActivate => PushDialog<PassiveActivate>(call, parameters, "tips.wav", isShownAnew: false, UILayer.Low),
         DialogType.Success => PushDialog<SuccessView>(call, parameters, "tanchuang.wav", isShownAnew: false),
         _ => Task.CompletedTask,
     };
@@ -53,7 +56,9 @@ public sealed partial class UIManager
     /// <param name="text">As it was asked.</param>
     public void TakeBack(string text)
     {
-        if (GetUIView<DialogOKCancelView>()?.Question == HotFixMode.Localization.Get(text))
+        string question = HotFixMode.Localization.Get(text);
+        coming.RemoveAll(dialog => dialog.Type == typeof(DialogOKCancelView) && question.Equals(dialog.Parameters[0]));
+        if (GetUIView<DialogOKCancelView>()?.Question == question)
             CloseDialog<DialogOKCancelView>();
     }
 
@@ -63,6 +68,7 @@ public sealed partial class UIManager
 
     public void CloseDialog<T>() where T : UIView
     {
+        coming.RemoveAll(static dialog => dialog.Type == typeof(T));
         if (!dialogs.Remove(typeof(T), out var view))
             return;
         view.OnExit();
@@ -74,6 +80,7 @@ public sealed partial class UIManager
     /// <summary>Destroys every view that isn't stacked, open dialogs and hidden views alike.</summary>
     public void CloseAllDialog()
     {
+        coming.Clear();
         foreach (var (config, view) in views.ToArray())
         {
             if (stack.Contains(config))
@@ -86,16 +93,30 @@ public sealed partial class UIManager
         }
     }
 
-    private async Task PushDialog<T>(DialogButtonCallback? call, object?[] parameters, string sound, bool isShownAnew) where T : UIView
+    private async Task PushDialog<T>(DialogButtonCallback? call, object?[] parameters, string sound, bool isShownAnew, UILayer layer = UILayer.Middle) where T : UIView
     {
         var config = GetTemplate(typeof(T));
-        if (config is null || await GetOrLoad<T>(config) is not { } view)
+        if (config is null)
             return;
+        coming.Add((typeof(T), parameters));
+        var view = await GetOrLoad<T>(config);
+        bool isWanted = coming.Remove((typeof(T), parameters));
+        if (view is null)
+            return;
+        if (!isWanted)
+        {
+            // It was taken back while it loaded.
+            view.sceneObject.SetActive(dialogs.ContainsKey(typeof(T)));
+            return;
+        }
         view.type = typeof(T);
-        if (!dialogs.TryAdd(typeof(T), view))
+        bool isNew = dialogs.TryAdd(typeof(T), view);
+        if (!isNew)
             view.OnExit();
         view.sceneObject.SetActive(true);
-        SetUILayer(view, UILayer.Middle);
+        // What speaks on the low layer stays below the windows that were opened since.
+        if (isNew || layer != UILayer.Low)
+            SetUILayer(view, layer);
         if (parameters is [string text, ..])
             parameters[0] = text.Replace("\\n", "\n", StringComparison.Ordinal);
         view.OnEnter(parameters);

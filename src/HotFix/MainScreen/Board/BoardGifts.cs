@@ -48,7 +48,10 @@ internal sealed class BoardGifts : UIPart
         isEggComing = true;
         eggMask.SetActive(compoundModel.isHand);
         var place = board.Landing + new Vector2(-50 - 100 * Random.Shared.NextSingle(), 200 * Random.Shared.NextSingle() - 100);
-        board.PlayEffect(eggEffect, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!.SortingOrder = board.Depth + EggOrder + 1;
+        var flash = board.PlayEffect(eggEffect, place - new Vector2(0, 40), 2).GetComponent<ParticleEffect>()!;
+        // Without the shade it stays below the panels.
+        if (eggMask.ActiveSelf)
+            flash.SortingOrder = board.Depth + EggOrder + 1;
         await GameEngine.Current.Scheduler.Delay(HatchTime);
         isEggComing = false;
         if (!sceneObject.Exists())
