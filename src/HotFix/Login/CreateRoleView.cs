@@ -24,6 +24,9 @@ public sealed class CreateRoleView : UIView
 
     private double confirmTime = double.NegativeInfinity;
 
+    /// <summary>The whole panel is there.</summary>
+    private bool isComplete;
+
     /// <summary>What is being told, and how it is written letter by letter.</summary>
     private string sentence = "";
     private Tween? writing;
@@ -136,8 +139,18 @@ public sealed class CreateRoleView : UIView
             return;
         field.Validate = ChangeNameView.ValidateAloud;
         field.Submitted += _ => Confirm();
-        // The proposed name is marked, so that the first letter replaces it.
+        isComplete = true;
+        WriteOn();
+    }
+
+    /// <summary>Gives the name the keyboard. The proposed one is marked, so that the first letter replaces it; the player's own isn't.</summary>
+    private void WriteOn()
+    {
+        if (!isComplete || NameField is not { IsFocused: false } field)
+            return;
         field.Activate();
+        if (field.Value != ProposeName())
+            field.MoveCaretToEnd();
     }
 
     private void Confirm()
@@ -172,6 +185,7 @@ public sealed class CreateRoleView : UIView
         Select(icon);
         SetAlpha("talk", 0);
         Fade("talk", 1, 0.5f);
+        WriteOn();
     }
 
     /// <summary>Marks the portrait, lets it speak and calls its owner onto the carpet. All go by the icon's name, the number of its row.</summary>

@@ -27,6 +27,9 @@ public sealed partial class PlayerModel
     public bool followShow;
     public bool inviteShow;
 
+    /// <summary>A letter to the makers that isn't sent yet.</summary>
+    public string letterDraft = "";
+
     /// <summary>Sends a letter to the makers. Views hear of its arrival.</summary>
     public void SendClientFeedbackToServer(string str)
     {

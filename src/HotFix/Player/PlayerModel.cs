@@ -145,6 +145,7 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         acklist = null;
         isEgg = false;
         commentAward = 0;
+        letterDraft = "";
         followViewJumpBtns.Clear();
         followShow = inviteShow = false;
     }

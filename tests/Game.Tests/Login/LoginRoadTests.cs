@@ -150,7 +150,10 @@ public sealed class LoginRoadTests : IAsyncLifetime
         MoveTo("Oopsville");
         var create = game.HearStory();
         Assert.Null(game.FindView("MainView"));
-        game.Fill(create.Widget("InputField"), "Fay");
+        // Whoever tries on a face in between goes on writing.
+        game.Hand.Type("Fa");
+        game.Hand.Click(create.Widget("ScrollView").Find("10003")!);
+        game.Hand.Type("y");
         game.Hand.Click(create.Widget("sureBtn"));
         game.WaitForMainScreen();
         Assert.Equal((1, "Fay"), (Account.serverId, Player.roleName));

@@ -12,11 +12,19 @@ public sealed class ChatTests : PlayedTest
     [Fact]
     public async Task What_was_said_is_listed_once_confirmed_and_is_there_again_the_next_day()
     {
-        var window = await Open();
+        // A closed window keeps what was begun.
+        Field(await Open(), "World").Value = "hi";
+        Game.Hand.Frames();
+        HotFixMode.UI.RemoveUI<ChatView>(isDestroy: true);
+        HotFixMode.UI.Open<ChatView>();
+        var window = Game.WaitForView("ChatView");
+        Game.Hand.Seconds(0.5);
+        Assert.Equal("hi", Field(window, "World").Value);
         Say(window, "World", "hi | there");
         Game.WaitUntil(() => Lines(window, "World").Any(static line => line.Contains("hi | there")), "it is confirmed");
         Say(window, "World", "too soon");
         Assert.Single(Lines(window, "World"));
+        Assert.Equal("too soon", Field(window, "World").Value);
 
         Game.Hand.Seconds(4);
         Say(window, "World", "   ");
@@ -32,11 +40,14 @@ public sealed class ChatTests : PlayedTest
         Game.Meanwhile(server.StartAgainAsync);
         Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
         Game.Hand.Seconds(4);
+        Assert.Equal("still here", Field(window, "World").Value);
         Say(window, "World", "still here");
         Game.WaitUntil(() => Lines(window, "World").Count == 3, "the third one stands");
 
+        Field(window, "World").Value = "not for the next role";
         HotFixMode.GameModel.GetModel<AccountModel>().LoginOutAccount().Forget();
         playing.LogIn("Nan");
+        Assert.Equal(["", ""], Model.Drafts);
         Assert.Equal(["hi | there", "<size=300>LOOK", "still here"], Model.GetChannel(1)!.Lines.Select(static line => line.Content));
     }
 
@@ -128,9 +139,11 @@ public sealed class ChatTests : PlayedTest
 
     private static void Say(SceneObject window, string page, string text)
     {
-        EXTool.GetReferceKey<InputField>(window.Widget(page), "InputField")!.Value = text;
+        Field(window, page).Value = text;
         UIEventListener.Get(EXTool.GetReferceKey(window.Widget(page), "sendbtn")!, "").onClick!(window);
     }
+
+    private static InputField Field(SceneObject window, string page) => EXTool.GetReferceKey<InputField>(window.Widget(page), "InputField")!;
 
     private static List<string> Lines(SceneObject window, string page) =>
         [.. Content(window, page).Children.Select(static line => line.GetComponent<Text>()!.Value)];

@@ -32,6 +32,9 @@ public sealed partial class ChatModel : GameModel
     /// <summary>The player's own profile as others see it; null until the server has told it.</summary>
     public ChatViewRoleAck? selfRoleData;
 
+    /// <summary>What the player has begun to write to the world and to the guild.</summary>
+    public string[] Drafts { get; } = ["", ""];
+
     /// <summary>The player may be in another guild than before: the next news of it bring another guild's lines.</summary>
     public bool resetGuildKey { get; set; } = true;
 
@@ -64,6 +67,8 @@ public sealed partial class ChatModel : GameModel
     {
         base.OnRoleLogin();
         KeepNow();
+        // Not at the logout: the window closes after it.
+        Array.Fill(Drafts, "");
         world.Load(RoleKey + "WorldSave");
         system.Load(RoleKey + "SystemSave");
         system.Lines.InsertRange(0, noticeLines);

@@ -55,18 +55,32 @@ public sealed class ChatView : UIView
     {
         base.OnEnter(parameters);
         OnClickBeside("mask");
+        for (int i = 0; i < speeches.Length; i++)
+            InputOf(i).Value = chatModel.Drafts[i];
         OnClickTopButton(parameters is [int tab, ..] ? tab : 0);
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        for (int i = 0; i < speeches.Length; i++)
+            chatModel.Drafts[i] = InputOf(i).Value;
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (ViewNews.ChatMessage.TryRead(arg, out var said))
         {
+            int tab = said.Line is { } own ? Array.IndexOf(Channels, (EChatChannel)own.ChatChl) : -1;
             if (said.Answer.RetCode != 0)
+            {
                 EXTool.ErrorCodeTips(said.Answer.RetCode);
+                if (tab >= 0)
+                    GiveBack(tab);
+            }
             else if (said.Line is { } line)
             {
-                speeches[Array.IndexOf(Channels, (EChatChannel)line.ChatChl)].Last = line.Content;
+                (speeches[tab].Last, speeches[tab].Sent) = (line.Content, "");
                 ShowCell(line);
             }
         }
@@ -76,6 +90,11 @@ public sealed class ChatView : UIView
         {
             HotFixMode.UI.Open<RoleInfoView>(role);
             chatScrollViews[tabs.Selected]?.ClickReduction();
+        }
+        else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ConnectRoleSuccess })
+        {
+            for (int i = 0; i < speeches.Length; i++)
+                GiveBack(i);
         }
         else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildChatChanged })
             chatScrollViews[1]?.Rebuild();
@@ -121,7 +140,6 @@ public sealed class ChatView : UIView
     {
         var input = InputOf(tab);
         string text = input.Value.Trim();
-        input.Value = "";
         var speech = speeches[tab];
         float now = (float)GameEngine.Current.Clock.Time;
         if (Channels[tab] == EChatChannel.CHL_GUILD && !guildModel.HasGuild)
@@ -134,7 +152,8 @@ public sealed class ChatView : UIView
             EXTool.TextTips("Chat_Desc10");
         else
         {
-            speech.RestsUntil = now + sendCd;
+            (speech.RestsUntil, speech.Sent) = (now + sendCd, text);
+            input.Value = "";
             chatModel.SendChatMessage(new ChatMessageReq
             {
                 ChatChl = (int)Channels[tab], Content = text, GuildID = guildModel.guildData.guildid, SrcID = playerModel.roleId, SrcName = playerModel.roleName,
@@ -142,10 +161,21 @@ public sealed class ChatView : UIView
         }
     }
 
+    /// <summary>Words that nobody has heard stand in the field again, unless the player has begun others.</summary>
+    private void GiveBack(int tab)
+    {
+        if (InputOf(tab).Value.Length == 0)
+            InputOf(tab).Value = speeches[tab].Sent;
+        speeches[tab].Sent = "";
+    }
+
     /// <summary>What was last heard from the player in a tab, and until when his voice rests. What got lost can be said again.</summary>
     private sealed class Speech
     {
         public string Last { get; set; } = "";
+
+        /// <summary>What is on its way.</summary>
+        public string Sent { get; set; } = "";
 
         public float RestsUntil { get; set; }
     }

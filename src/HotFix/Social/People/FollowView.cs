@@ -47,6 +47,7 @@ public sealed class FollowView : UIView, IUpdate
         base.OnEnter(parameters);
         int longest = playerModel.defaultParam[GameParameter.LongestLetter];
         desc.CharacterLimit = longest;
+        desc.Value = playerModel.letterDraft;
         EXTool.SetText(fbView, "Placeholder", EXTool.Format("FollowView_Text_4", longest));
         bool hasDoors = SetJumpBtn();
         Show("tabs", hasDoors);
@@ -55,6 +56,12 @@ public sealed class FollowView : UIView, IUpdate
             EXTool.SetText(Find("Win"), "title", HotFixMode.Localization.Get("FollowView_Letters"));
         SetBtnViewState(hasDoors);
         ShowPause();
+    }
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        playerModel.letterDraft = desc.Value;
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
