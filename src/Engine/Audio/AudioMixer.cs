@@ -38,15 +38,15 @@ public sealed class AudioMixer
         }
     }
 
-    internal AudioVoice Play(AudioClip clip, bool loop, float volume, bool paused)
+    internal void Play(AudioVoice added, AudioClip clip)
     {
+        added.Prepare();
         lock (voices)
         {
             // Six devils who strike at once would otherwise make one blow six times as loud.
-            bool isDouble = !loop && voices.Exists(voice => voice.HasJustBegun(clip));
-            var added = new AudioVoice(clip) { IsLooping = loop, Volume = isDouble ? 0 : volume, IsPaused = paused };
+            if (!added.IsLooping && voices.Exists(voice => voice.HasJustBegun(clip)))
+                added.Volume = 0;
             voices.Add(added);
-            return added;
         }
     }
 

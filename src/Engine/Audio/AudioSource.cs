@@ -47,15 +47,23 @@ public sealed class AudioSource : Component
         }
     }
 
+    /// <summary>How fast and high the next <see cref="Play"/> sounds: 1 as the clip is, 2 an octave higher.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>How many seconds into the clip it plays.</summary>
+    public float Time => voice?.Time ?? 0;
+
     /// <summary>From <see cref="Play"/> until the clip's end or <see cref="Stop"/>, also while the source is switched off.</summary>
     public bool IsPlaying => voice is { HasEnded: false };
 
-    /// <summary>Plays the clip from its beginning; does nothing without one.</summary>
-    public void Play()
+    /// <summary>Plays the clip from its beginning, or from some seconds later; does nothing without one.</summary>
+    public void Play(float from = 0)
     {
         Stop();
-        if (clip.Exists())
-            voice = Engine.Audio.Play(clip, loop, volume, paused: !IsRunning);
+        if (!clip.Exists())
+            return;
+        voice = new AudioVoice(clip) { IsLooping = loop, Volume = volume, IsPaused = !IsRunning, Speed = Speed, Time = from };
+        Engine.Audio.Play(voice, clip);
     }
 
     public void Stop()

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>
@@ -16,12 +18,29 @@ internal sealed class AudioVoice(AudioClip clip)
     private readonly float[] right = new float[SampleBlock.Frames];
     private int unpacked = -1;
     private int position;
+    private float part = 1;
+    private float rise = QuickStep;
     private float gain = -1;
+    private Vector2 last, next;
     private volatile bool isStopped, isPaused, hasEnded;
 
     public bool IsLooping { get; set; }
 
     public float Volume { get; set; }
+
+    /// <summary>1 plays the clip as it is, 2 an octave higher and in half the time.</summary>
+    public float Speed { get; init; } = 1;
+
+    /// <summary>Seconds from the clip's beginning. What begins in the middle fades in.</summary>
+    public float Time
+    {
+        get => position / (float)AudioClip.SampleRate;
+        init
+        {
+            position = Math.Clamp((int)(value * AudioClip.SampleRate), 0, clip.Frames - 1);
+            rise = position > 0 ? SlowStep : QuickStep;
+        }
+    }
 
     public bool IsPaused { get => isPaused; set => isPaused = value; }
 
@@ -30,30 +49,31 @@ internal sealed class AudioVoice(AudioClip clip)
 
     public void Stop() => isStopped = true;
 
-    /// <summary>Whether this clip began so shortly ago that a second one now would only make it louder.</summary>
-    public bool HasJustBegun(AudioClip other) => clip == other && position < AudioClip.SampleRate / 30 && !hasEnded;
+    /// <summary>Whether this clip is heard, and began so shortly ago that a second one now would only make it louder.</summary>
+    public bool HasJustBegun(AudioClip other) => clip == other && Volume > 0 && position < AudioClip.SampleRate / 15 && !hasEnded;
+
+    /// <summary>Unpacks what is heard first, which takes longest, so that the sound device needn't wait for it.</summary>
+    public void Prepare() => Unpack(position / SampleBlock.Frames);
 
     public void Mix(Span<float> samples)
     {
         bool isSilenced = isPaused || isStopped;
         float wanted = isSilenced ? 0 : Volume;
         if (gain < 0)
-            gain = wanted;
-        float step = isStopped && IsLooping && !isPaused ? SlowStep : QuickStep;
+            gain = IsLooping ? 0 : wanted; // A loop begins with what rings on from its end, and that would click.
+        float fall = isStopped && IsLooping && !isPaused ? SlowStep : QuickStep;
         for (int i = 0; i + 1 < samples.Length; i += 2)
         {
             if (gain != wanted)
-                gain = wanted > gain ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
+                gain = wanted > gain ? Math.Min(wanted, gain + rise) : Math.Max(wanted, gain - fall);
             if (gain == 0 && isSilenced)
                 break;
-            if (position >= clip.Frames && !Restart())
-                return;
-            int block = position / SampleBlock.Frames;
-            if (block != unpacked)
-                Unpack(block);
-            int at = position++ % SampleBlock.Frames;
-            samples[i] += left[at] * gain;
-            samples[i + 1] += right[at] * gain;
+            for (part += Speed; part > 1; part--)
+                if (!MoveOn())
+                    return;
+            var heard = Vector2.Lerp(last, next, part) * gain;
+            samples[i] += heard.X;
+            samples[i + 1] += heard.Y;
         }
         if (isStopped && gain == 0)
             hasEnded = true;
@@ -65,13 +85,27 @@ internal sealed class AudioVoice(AudioClip clip)
             hasEnded = true;
         if (isPaused || hasEnded)
             return;
-        position += frames;
+        position += (int)(frames * Speed);
         if (position < clip.Frames)
             return;
         if (IsLooping)
             position %= clip.Frames;
         else
             hasEnded = true;
+    }
+
+    /// <summary>False at the end of a clip that plays once.</summary>
+    private bool MoveOn()
+    {
+        if (position >= clip.Frames && !Restart())
+            return false;
+        int block = position / SampleBlock.Frames;
+        if (block != unpacked)
+            Unpack(block);
+        int at = position++ % SampleBlock.Frames;
+        last = next;
+        next = new Vector2(left[at], right[at]);
+        return true;
     }
 
     private bool Restart()

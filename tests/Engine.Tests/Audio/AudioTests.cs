@@ -39,7 +39,8 @@ public sealed class AudioTests : IDisposable
         float[] heard = new float[left.Length * 5];
         driver.Engine.Audio.Fill(heard);
 
-        for (int i = 0; i < heard.Length / 2; i++)
+        // The first hundredth of a second fades in.
+        for (int i = Rate / 100; i < heard.Length / 2; i++)
         {
             Assert.InRange(heard[2 * i] - left[i % Rate], -0.03f, 0.03f);
             Assert.InRange(heard[2 * i + 1] - right[i % Rate], -0.03f, 0.03f);
@@ -99,12 +100,35 @@ public sealed class AudioTests : IDisposable
             source.Play();
             Assert.True(source.IsPlaying);
         }
-        float[] samples = new float[4000];
+        float[] samples = new float[4400];
         driver.Engine.Audio.Fill(samples);
         Assert.InRange(samples.Max(), 0.45f, 0.55f);
-        CreateSource(blow).Play();
-        driver.Engine.Audio.Fill(samples);
+        // Now one follows every 50 thousandths. Those that aren't heard mustn't silence the next ones.
+        for (int i = 0; i < 3; i++)
+        {
+            CreateSource(blow).Play();
+            driver.Engine.Audio.Fill(samples);
+        }
         Assert.True(samples.Max() > 0.7f, "later it is heard beside the first");
+    }
+
+    [Fact]
+    public void ASoundCanBeHigherAndBeginInTheMiddle()
+    {
+        driver.Engine.Audio.HasDevice = true;
+        var clip = AudioClip.Load(AudioClip.Pack(Enumerable.Range(0, Rate).Select(i => i < Rate / 2 ? 0.5f * MathF.Sin(i * 0.1f) : 0).ToArray()));
+        var source = CreateSource(clip);
+        source.Speed = 1.25f;
+        source.Play();
+        float[] samples = new float[Rate * 2];
+        driver.Engine.Audio.Fill(samples);
+        for (int i = 2000; i < Rate / 4; i++)
+            Assert.InRange(samples[2 * i] - 0.5f * MathF.Sin(((i + 1) * 1.25f - 1) * 0.1f), -0.02f, 0.02f);
+        Assert.False(source.IsPlaying);
+
+        source.Play(from: 0.6f);
+        Assert.Equal(0.6f, source.Time, 3);
+        Assert.False(IsHeard(0.3));
     }
 
     [Fact]

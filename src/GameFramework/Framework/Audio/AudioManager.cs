@@ -12,11 +12,15 @@ public sealed class AudioManager : GameFrameworkModule
 
     private const string AudioBundle = "Assets/Game/Bundle/Audio/";
 
+    /// <summary>Music that comes back within so many seconds goes on where it was; otherwise people would hear its first bars all day.</summary>
+    private const double MusicMemory = 60;
+
     private readonly ResourceManager resources = GameFrameworkMode.GetModule<ResourceManager>();
     private readonly Dictionary<string, AudioClip> musicClips = [];
     private readonly Dictionary<string, AudioClip> uiClips = [];
     private readonly Dictionary<string, AudioClip> effectClips = [];
     private readonly List<AudioSource> effectSources = [];
+    private readonly Dictionary<string, (float Time, double Since)> leftMusic = [];
     private SceneObject? player;
     private AudioSource? music;
     private AudioSource? uiSound;
@@ -56,18 +60,21 @@ public sealed class AudioManager : GameFrameworkModule
     public void StopBakgroundMusic()
     {
         wantedMusic = null;
+        LeaveMusic();
         music?.Stop();
     }
 
     public void RemoveBackgroundMusic(string audioClipPath) => musicClips.Remove(audioClipPath);
 
-    public void PlayUISound(string audioClipPath) => PlayOnce(audioClipPath, "Ui", uiClips).Forget();
+    public void PlayUISound(string audioClipPath) => PlayOnce(audioClipPath, "Ui", uiClips, 1).Forget();
 
     public void StopUISoud() => uiSound?.Stop();
 
     public void RemoveUISound(string audioClipPath) => uiClips.Remove(audioClipPath);
 
-    public void PlaySoundEffect(string audioClipPath) => PlayOnce(audioClipPath, "Fight", effectClips).Forget();
+    /// <summary>Each time a little higher or lower: fights go on for hours, and no two blows sound the same.</summary>
+    public void PlaySoundEffect(string audioClipPath) =>
+        PlayOnce(audioClipPath, "Fight", effectClips, 0.92f + 0.16f * Random.Shared.NextSingle()).Forget();
 
     public void StopSoundEffect() => soundEffect?.Stop();
 
@@ -88,6 +95,12 @@ public sealed class AudioManager : GameFrameworkModule
     public void SetSoundEffectActive(bool active)
     {
         SoundEffectActive = active;
+        if (!active)
+        {
+            // Else the rest of them would be heard when sounds are switched on again, whenever that is.
+            StopUISoud();
+            StopSoundEffect();
+        }
         if (uiSound is not null)
             uiSound.Enabled = active;
         if (soundEffect is not null)
@@ -119,14 +132,21 @@ public sealed class AudioManager : GameFrameworkModule
         var clip = await GetClip(name, "Bgm", musicClips);
         if (clip is null || wantedMusic != name || !music.Exists() || music.Clip == clip && music.IsPlaying)
             return;
+        LeaveMusic();
         music.Clip = clip;
         music.Loop = true;
-        music.Play();
+        music.Play(leftMusic.TryGetValue(name, out var place) && GameEngine.Current.Clock.RealTime - place.Since < MusicMemory ? place.Time : 0);
         foreach (string other in musicClips.Keys.Where(other => other != name).ToArray())
             musicClips.Remove(other);
     }
 
-    private async Task PlayOnce(string name, string folder, Dictionary<string, AudioClip> clips)
+    private void LeaveMusic()
+    {
+        if (music.Exists() && music is { IsPlaying: true, Clip: { } clip })
+            leftMusic[clip.Name] = (music.Time, GameEngine.Current.Clock.RealTime);
+    }
+
+    private async Task PlayOnce(string name, string folder, Dictionary<string, AudioClip> clips, float speed)
     {
         if (!SoundEffectActive)
             return;
@@ -137,6 +157,7 @@ public sealed class AudioManager : GameFrameworkModule
         if (source is null)
             effectSources.Add(source = player.AddComponent<AudioSource>());
         source.Volume = 1;
+        source.Speed = speed;
         source.Enabled = true;
         source.Clip = clip;
         source.Loop = false;
