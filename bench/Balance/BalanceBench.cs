@@ -12,7 +12,7 @@ namespace Bench.Balance;
 /// </summary>
 internal static class BalanceBench
 {
-    public const string Usage = "balance [--days 10] [--lazy] [--hoarder] [--seed 1] [--log FILE]";
+    public const string Usage = "balance [--days 10] [--lazy] [--newcomer] [--hoarder] [--sitting MINUTES] [--seed 1] [--log FILE]";
 
     private const int MostSeconds = 100_000;
 
@@ -32,11 +32,22 @@ internal static class BalanceBench
             var diary = new Diary(log);
             var player = new Player(habits, server, diary);
             var firstDay = server.Clock.Now.Date;
-            Console.WriteLine($"A {habits.Name} player: {Habits.Hours.Length} visits of {habits.MinutesOfVisit} minutes a day.\n\n{DayTable.Head}");
+            Console.WriteLine($"A {habits.Name} player: {habits.Hours.Length} visits of {habits.MinutesOfVisit} minutes a day.\n");
+            if (options.Has("sitting"))
+            {
+                var minutes = new MinuteTable(diary);
+                Console.WriteLine(MinuteTable.Head);
+                player.SecondPassed += minutes.Look;
+                player.Visit(folder, seed * 1000);
+                minutes.Close();
+                diary.Close(player.See(static role => role.Get<Wallet>()));
+                return 0;
+            }
+            Console.WriteLine(DayTable.Head);
             for (int day = 0; day < days; day++)
             {
                 var table = new DayTable(day + 1);
-                foreach (var (visit, hour) in Habits.Hours.Index())
+                foreach (var (visit, hour) in habits.Hours.Index())
                 {
                     server.Clock.Now = new DateTimeOffset(firstDay, TimeSpan.Zero).AddDays(day).AddHours(hour);
                     diary.BeginVisit();

@@ -13,6 +13,9 @@ internal sealed class Diary(TextWriter log)
     private readonly SortedDictionary<string, int> refusals = new(StringComparer.Ordinal);
     private int lastNews;
 
+    /// <summary>In words, what was new since somebody emptied it.</summary>
+    public List<string> Fresh { get; } = [];
+
     /// <summary>Seconds played in all.</summary>
     public int Seconds { get; set; }
 
@@ -38,6 +41,7 @@ internal sealed class Diary(TextWriter log)
         if (!known.Add(what))
             return;
         Write($"NEW {what}");
+        Fresh.Add(InWords(what));
         LongestWait = Math.Max(LongestWait, Seconds - lastNews);
         lastNews = Seconds;
         News++;
@@ -85,6 +89,18 @@ internal sealed class Diary(TextWriter log)
         log.WriteLine($"left: {List(wallet.Amounts)}");
         foreach (var (what, times) in refusals)
             log.WriteLine($"refused {times} times: {what}");
+    }
+
+    private static string InWords(string what)
+    {
+        string[] words = what.Split(' ');
+        string? name = words[0] switch
+        {
+            "function" => "unlock_name",
+            "devil" or "rascal" => "hero_",
+            _ => null,
+        };
+        return name is null ? what : HotFixMode.Localization.Get(name + words[1]);
     }
 
     private static string List(Dictionary<int, double> sums) =>

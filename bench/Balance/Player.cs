@@ -1,5 +1,6 @@
 using Bench.Balance.Pastimes;
 using GameTests;
+using LocalServer;
 using LocalServer.Player;
 using LocalServer.Progress;
 using LocalServer.Requests;
@@ -28,8 +29,12 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         new GuildLife(), new Castles(), new Arena(), new Valley(),
     ];
 
+    private readonly HashSet<TaskCondition> asked = [];
+
     private QuickPlay play = null!;
     private ulong roleId;
+
+    public event Action<Player>? SecondPassed;
 
     public Habits Habits => habits;
 
@@ -42,6 +47,9 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
 
     /// <summary>How much of the visit may still be spent away from the stages.</summary>
     public int SecondsForOutings { get; private set; }
+
+    /// <summary>How much of the visit was spent away from the stages.</summary>
+    public int SecondsAway { get; private set; }
 
     /// <summary>Defeats since the last victory or rebirth.</summary>
     public int Losses => play.Losses;
@@ -77,11 +85,15 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
                 throw new TimeoutException($"Waited in vain until {what}.");
             PassSecond();
             SecondsForOutings--;
+            SecondsAway++;
         }
     }
 
     /// <summary>Waits until the game has heard what came of a request.</summary>
     public void HearServer() => play.HearServer();
+
+    /// <summary>Whether a first step that a newcomer can read wants this.</summary>
+    public bool IsAskedFor(TaskCondition deed) => asked.Contains(deed);
 
     /// <summary>Begins to count defeats anew.</summary>
     public void ForgetLosses() => play.Losses = 0;
@@ -133,11 +145,30 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
     private static string DescribeDeeds(TaskBook book) =>
         string.Join(", ", book.Deeds.OrderBy(static deed => deed.Key).Select(static deed => $"{deed.Key} {deed.Value.Values.Sum()}"));
 
+    /// <summary>A newcomer has his own pace, and does soon what the first steps ask him for.</summary>
+    private bool IsTimeFor(Pastime pastime, int second, int index)
+    {
+        const int Soon = 20;
+        int every = !habits.IsNew ? pastime.Every : IsAskedFor(pastime.Fulfils) && pastime.EveryForNewcomer is 0 or > Soon ? Soon : pastime.EveryForNewcomer;
+        return every > 0 && second % every == index % every && IsOpen(pastime.Function);
+    }
+
+    private void ReadFirstSteps()
+    {
+        var tasks = server.Part<Tasks>();
+        asked.Clear();
+        // Only one part can be read at a time.
+        asked.UnionWith(See(role => role.Get<TaskBook>().Tasks.Where(task => task.Status == (int)ETaskStatus.ETS_ACCEPT && tasks.KindOf(task) == TaskKind.Novice)
+            .GroupBy(task => server.Tables.Find<TaskConfig>((int)task.TaskID)!.position).MinBy(static part => part.Key)?
+            .Select(task => server.Tables.Find<TaskRule>((int)task.TaskID)!.condition).ToArray() ?? []));
+    }
+
     private void PassSecond()
     {
         play.PlaySecond();
         diary.Seconds++;
         SecondsLeft--;
+        SecondPassed?.Invoke(this);
     }
 
     private void PlaySecond(int second)
@@ -146,9 +177,12 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         play.CloseWindows();
         QuickPlay.TakeFunction();
         foreach (var (index, pastime) in Pastimes.Index())
-            if (second % pastime.Every == index % pastime.Every && IsOpen(pastime.Function))
+            if (IsTimeFor(pastime, second, index))
                 pastime.Do(this);
-        if (second % 10 == 0)
-            diary.LookForNews(this);
+        if (second % 10 != 0)
+            return;
+        diary.LookForNews(this);
+        if (habits.IsNew)
+            ReadFirstSteps();
     }
 }

@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace Bench.Balance.Pastimes;
 
 using static Models;
@@ -9,6 +11,10 @@ internal sealed class Awakening : Pastime
     private const int LastForm = 3;
 
     public override int Every => 20;
+
+    public override int EveryForNewcomer => 600;
+
+    public override TaskCondition Fulfils => TaskCondition.AwakenDevil;
 
     public override void Do(Player me)
     {

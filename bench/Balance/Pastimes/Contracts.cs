@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace Bench.Balance.Pastimes;
 
 using static Models;
@@ -8,6 +10,10 @@ internal sealed class Contracts : Pastime
     private const int MostAtOnce = 8;
 
     public override int Function => GameFunction.Research;
+
+    public override int EveryForNewcomer => 300;
+
+    public override TaskCondition Fulfils => TaskCondition.RaiseContract;
 
     public override void Do(Player me)
     {

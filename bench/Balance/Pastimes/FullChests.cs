@@ -3,7 +3,9 @@ using LocalServer.Progress;
 
 namespace Bench.Balance.Pastimes;
 
-/// <summary>Opens the chests that finished tasks have filled, and chooses the first thing where there is a choice.</summary>
+using static Models;
+
+/// <summary>Opens the chests that finished tasks have filled, and chooses somebody new where there is a choice.</summary>
 internal sealed class FullChests : Pastime
 {
     public override int Function => GameFunction.FirstSteps;
@@ -14,7 +16,8 @@ internal sealed class FullChests : Pastime
         {
             if (!me.See(role => MayOpen(role.Get<TaskBook>(), chest)))
                 continue;
-            int choice = chest.box_id == 0 ? 0 : me.Server.Tables.Rows<DropRule>().First(drop => drop.drop_id == chest.box_id).object_id;
+            int choice = chest.box_id == 0 ? 0 : me.Server.Tables.Rows<DropRule>().Where(drop => drop.drop_id == chest.box_id)
+                .MinBy(static drop => Board.heroes.Values.Count(hero => hero.heroid == drop.object_id))!.object_id;
             me.Ask($"chests, {(TaskKind)chest.type}", role => me.Server.Part<TaskFeature>()
                 .OpenChest(role, new Msg_ActiveBoxReq { Type = chest.type, ActIndex = chest.active_index, ItemID = choice }));
         }

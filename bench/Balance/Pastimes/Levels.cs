@@ -7,7 +7,7 @@ internal abstract class Levels(int kind, CoinEnum coin, int levelsAtOnce, int ti
 {
     public override void Do(Player me)
     {
-        for (int i = 0; i < times && Raise(me); i++)
+        for (int i = 0; i < (me.Habits.IsNew ? 1 : times) && Raise(me); i++)
         {
         }
     }
@@ -37,6 +37,8 @@ internal sealed class GoldLevels() : Levels(GrowthFormulas.Gold, CoinEnum.Gold, 
 {
     public override int Every => 1;
 
+    public override int EveryForNewcomer => 15;
+
     protected override int LevelOf(HeroItem devil) => devil.goldlv;
 
     protected override int MostOf(HeroAwakeConfig growth) => growth.goldlv_max;
@@ -45,6 +47,8 @@ internal sealed class GoldLevels() : Levels(GrowthFormulas.Gold, CoinEnum.Gold, 
 internal sealed class SoulLevels() : Levels(GrowthFormulas.Soul, CoinEnum.Soul, levelsAtOnce: 5, times: 20)
 {
     public override int Every => 5;
+
+    public override int EveryForNewcomer => 15;
 
     protected override int LevelOf(HeroItem devil) => devil.soullv;
 

@@ -21,6 +21,8 @@ internal sealed class Mall : Pastime
 
     public override int Function => GameFunction.Mall;
 
+    public override int EveryForNewcomer => 0;
+
     /// <summary>Diamonds that no battle position will want soon.</summary>
     public static double FreeDiamonds =>
         Has(CoinEnum.Diamond)

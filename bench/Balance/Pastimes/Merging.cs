@@ -7,9 +7,11 @@ internal sealed class Merging : Pastime
 {
     public override int Every => 1;
 
+    public override int EveryForNewcomer => 3;
+
     public override void Do(Player me)
     {
-        QuickPlay.SummonAndMerge(merges: 2);
+        QuickPlay.SummonAndMerge(merges: me.Habits.IsNew ? 1 : 2);
         me.HearServer();
     }
 }

@@ -21,7 +21,9 @@ internal abstract class Outing(JumpTarget place) : Pastime
             return;
         me.Count($"{place}", () =>
         {
-            for (Go(me, place); MayFight(me); Go(me, place))
+            // A newcomer goes back to his merges after each fight.
+            int fights = me.Habits.IsNew ? 1 : int.MaxValue;
+            for (Go(me, place); fights > 0 && MayFight(me); Go(me, place), fights--)
                 FightOnce(me);
             Go(me, JumpTarget.MainView);
         });

@@ -11,6 +11,8 @@ internal sealed class Positions : Pastime
 
     public override int Every => 1;
 
+    public override int EveryForNewcomer => 15;
+
     public override void Do(Player me)
     {
         QuickPlay.OpenPosition();

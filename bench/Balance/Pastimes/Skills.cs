@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace Bench.Balance.Pastimes;
 
 using static Models;
@@ -6,6 +8,10 @@ using static Models;
 internal sealed class Skills : Pastime
 {
     public override int Every => 20;
+
+    public override int EveryForNewcomer => 600;
+
+    public override TaskCondition Fulfils => TaskCondition.RaiseSkill;
 
     public override void Do(Player me)
     {

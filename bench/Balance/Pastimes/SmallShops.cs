@@ -8,6 +8,8 @@ using static Models;
 /// <summary>Buys what a small shop's currency can pay, the dearest first, and has it filled anew when that is free.</summary>
 internal abstract class SmallShop(int shop, CoinEnum currency) : Pastime
 {
+    public override int EveryForNewcomer => 0;
+
     public override void Do(Player me)
     {
         string name = $"{currency} shop";

@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace Bench.Balance.Pastimes;
 
 using static Models;
@@ -10,6 +12,10 @@ internal sealed class SpareDevils : Pastime
     private const int KeptWithoutStones = 4;
 
     public override int Every => 20;
+
+    public override int EveryForNewcomer => 0;
+
+    public override TaskCondition Fulfils => TaskCondition.TakeDevilApart;
 
     public override void Do(Player me)
     {

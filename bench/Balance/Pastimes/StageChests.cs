@@ -1,3 +1,4 @@
+using LocalServer;
 using LocalServer.Battle;
 using LocalServer.Player;
 
@@ -7,6 +8,10 @@ namespace Bench.Balance.Pastimes;
 internal sealed class StageChests : Pastime
 {
     public override int Every => 3;
+
+    public override int EveryForNewcomer => 0;
+
+    public override TaskCondition Fulfils => TaskCondition.OpenStageChest;
 
     public override void Do(Player me)
     {

@@ -11,7 +11,12 @@ internal sealed class TaskRewards : Pastime
     private static readonly (TaskCondition Deed, int Function)[] SmallDeeds =
         [(TaskCondition.Chat, GameFunction.Chat), (TaskCondition.UseAutomaticMerging, GameFunction.AutomaticMerging)];
 
+    /// <summary>Nobody leaves all skills to the game.</summary>
+    private const int SkillsByHand = 10;
+
     private readonly Dictionary<TaskCondition, int> lastDays = [];
+
+    private int skillsByHand;
 
     public override void Do(Player me)
     {
@@ -22,6 +27,11 @@ internal sealed class TaskRewards : Pastime
                 continue;
             lastDays[deed] = me.Server.Clock.Today;
             me.Ask($"{deed}", role => tasks.Note(role, new Deed(deed)));
+        }
+        if (skillsByHand < SkillsByHand && Fighters.Any())
+        {
+            skillsByHand++;
+            me.Ask($"{TaskCondition.CastSkill}", role => tasks.Note(role, new Deed(TaskCondition.CastSkill)));
         }
         var finished = me.See(role => role.Get<TaskBook>().Tasks.Where(static task => task.Status == (int)ETaskStatus.ETS_FINISH).Select(tasks.KindOf).ToHashSet());
         foreach (var kind in finished)

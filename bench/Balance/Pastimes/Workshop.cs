@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace Bench.Balance.Pastimes;
 
 using static Models;
@@ -11,6 +13,10 @@ internal sealed class Workshop : Pastime
     private const int ByMagina = 2;
 
     public override int Function => GameFunction.Artifacts;
+
+    public override int EveryForNewcomer => 300;
+
+    public override TaskCondition Fulfils => TaskCondition.StrengthenArtifact;
 
     public override void Do(Player me)
     {

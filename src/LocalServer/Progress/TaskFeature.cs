@@ -11,8 +11,8 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
     public Msg_TaskCommitAck Claim(Role role, Msg_TaskCommitReq request)
     {
         var book = role.Get<TaskBook>();
-        var claimed = book.Tasks.Where(task => request.TaskID != 0 ? task.TaskID == request.TaskID
-            : task.Status == (int)ETaskStatus.ETS_FINISH && tasks.KindOf(task) == (TaskKind)request.TaskType).ToArray();
+        var claimed = book.Tasks.Where(task => (request.TaskID != 0 ? task.TaskID == request.TaskID
+            : task.Status == (int)ETaskStatus.ETS_FINISH && tasks.KindOf(task) == (TaskKind)request.TaskType) && !IsLocked(book, task)).ToArray();
         Refusal.Unless(claimed.Length > 0, MessageRetCode.MRC_TASK_INVALID_ID);
         Refusal.Unless(claimed[0].Status != (int)ETaskStatus.ETS_COMMIT, MessageRetCode.MRC_TASK_ALREAY_COMMIT);
         Refusal.Unless(claimed[0].Status == (int)ETaskStatus.ETS_FINISH, MessageRetCode.MRC_TASK_NOT_FINISHED);
@@ -82,6 +82,11 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
         tasks.Tell(role, tasks.GiveNew(role), []);
         return new Msg_ActiveBoxAck { Items = [rewards.Give(role, item, count)] };
     }
+
+    /// <summary>A novice's next part opens with the gift of the one before.</summary>
+    private bool IsLocked(TaskBook book, TaskItem task) =>
+        tables.Find<TaskConfig>((int)task.TaskID) is { type: (int)TaskKind.Novice } row && (row.position - 1) % TaskRules.ChestsOfNoviceStage > 0
+        && !book.PointsOf(TaskKind.Novice).IsClaimed(row.position - 1);
 
     /// <summary>A day's and a week's points end with the last chest, those of a novice go on.</summary>
     private void AddPoints(TaskPoints points, TaskConfig row)

@@ -86,11 +86,21 @@ public sealed class TaskTests : IAsyncLifetime
                 task.Status = (int)ETaskStatus.ETS_FINISH;
         });
         Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_ACT_LESS, Open(1).RetCode);
-        foreach (var task in role.TaskData!.TaskLists)
-            Assert.Equal(0u, Claim(task.TaskID).RetCode);
-        Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_ACT_LESS, Open(5).RetCode);
-        for (int chest = 1; chest <= 4; chest++)
-            Assert.Equal(0u, Open(chest).RetCode);
+        for (int part = 1; part <= 4; part++)
+        {
+            uint[] tasks = [.. role.TaskData!.TaskLists.Select(static task => task.TaskID).Where(id => server.Tables.Find<TaskConfig>((int)id)!.position == part)];
+            Assert.NotEmpty(tasks);
+            // A part opens with the gift of the one before.
+            if (part > 1)
+            {
+                Assert.Equal((uint)MessageRetCode.MRC_TASK_INVALID_ID, Claim(tasks[0]).RetCode);
+                Assert.Equal(0u, Open(part - 1).RetCode);
+            }
+            foreach (uint task in tasks)
+                Assert.Equal(0u, Claim(task).RetCode);
+            Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_ACT_LESS, Open(5).RetCode);
+        }
+        Assert.Equal(0u, Open(4).RetCode);
         Assert.InRange(Open(5).Items[0].ItemID, 101001, 104010);
         Assert.Equal((uint)MessageRetCode.MRC_TASK_ACTBOX_RECEIVED, Open(5).RetCode);
 
