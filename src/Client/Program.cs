@@ -17,6 +17,7 @@ internal static class Program
         catch (VarnokException error)
         {
             Console.Error.WriteLine(error.Message);
+            DesktopHost.Tell("Kestrav", error.Message);
             return 2;
         }
 

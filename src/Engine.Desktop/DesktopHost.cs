@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.NetworkInformation;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -18,6 +19,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private const double NanosecondsInSecond = 1e9;
     private const ulong NanosecondsInMillisecond = 1_000_000;
     private const ulong ShortestWait = NanosecondsInMillisecond / 2;
+    private const ulong LongPause = 5000 * NanosecondsInMillisecond;
 
     /// <summary>Enough for fights and clocks to go their way while nobody looks.</summary>
     private const int UnseenFramesInSecond = 10;
@@ -31,6 +33,7 @@ public sealed unsafe class DesktopHost : IDisposable
     private readonly PosixSignalRegistration[] signals;
     private readonly GCHandle self;
     private ulong lastFrame = SDL_GetTicksNS();
+    private ulong lastPicture = SDL_GetTicksNS();
     private bool isInFrame;
     private bool hasShownFrame;
 
@@ -43,6 +46,10 @@ public sealed unsafe class DesktopHost : IDisposable
         this.engine = engine;
         GameEngine.UnpacksBeside = true;
         SDL_SetAppMetadata(options.Title, null!, options.AppId);
+        // What is being composed stands in the game's own field, not in a box of the system's.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        // Else some systems only let the task bar blink when the game is started once more.
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
         window = new GameWindow(options, ReadSize());
@@ -50,7 +57,9 @@ public sealed unsafe class DesktopHost : IDisposable
         sound = options.UseSound ? SoundDevice.TryOpen(engine.Audio) : null;
         engine.SystemLanguages = ReadLanguages();
         engine.OpenLink = OpenLink;
+        engine.UsesMobileData = HasOnlyMobileData;
         engine.MemoryFreed += SystemMemory.GiveBack;
+        engine.MemoryFreed += window.GiveBackMemory;
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&WatchResize, GCHandle.ToIntPtr(self));
         signals = [QuitOn(PosixSignal.SIGTERM), QuitOn(PosixSignal.SIGINT), QuitOn(PosixSignal.SIGHUP)];
@@ -93,7 +102,8 @@ public sealed unsafe class DesktopHost : IDisposable
             HandleEvents(due);
             isExtraFrame = SDL_GetTicksNS() < due - ShortestWait;
         }
-        engine.Settings.SetString(SizeKey, $"{window.Size.Width} {window.Size.Height}");
+        if (!window.IsMaximized)
+            engine.Settings.SetString(SizeKey, $"{window.Size.Width} {window.Size.Height}");
         // Closing may still talk to a server; the player needn't watch.
         window.Hide();
     }
@@ -139,7 +149,13 @@ public sealed unsafe class DesktopHost : IDisposable
         if (!hasShownFrame)
             GameEngine.WaitForPictures();
         if (!isExtraFrame && IsPictureDue())
+        {
+            // Who comes back finds everything in its place, although its pictures were put to rest.
+            GameEngine.UnpacksBeside = now - lastPicture < LongPause;
             window.Draw(engine);
+            GameEngine.UnpacksBeside = true;
+            lastPicture = now;
+        }
         if (!hasShownFrame)
             LogStart();
         engine.EndFrame();
@@ -200,6 +216,21 @@ public sealed unsafe class DesktopHost : IDisposable
         if (languages.Count == 0)
             languages.Add("en");
         return languages;
+    }
+
+    /// <summary>Only Windows tells which of its networks are a phone's.</summary>
+    private static bool HasOnlyMobileData()
+    {
+        try
+        {
+            var ways = NetworkInterface.GetAllNetworkInterfaces()
+                .Where(static way => way.OperationalStatus == OperationalStatus.Up && way.GetIPProperties().GatewayAddresses.Count > 0).ToArray();
+            return ways.Length > 0 && Array.TrueForAll(ways, static way => way.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2);
+        }
+        catch (NetworkInformationException)
+        {
+            return false;
+        }
     }
 
     private static void OpenLink(string address)

@@ -12,7 +12,7 @@ internal sealed unsafe class GameWindow : IDisposable
     private const float ShareOfScreen = 0.9f;
 
     private readonly SKColor margin;
-    private readonly IWindowSurface surface;
+    private IWindowSurface surface;
 
     /// <param name="lastSize">as the player left it, or null for the first time</param>
     public GameWindow(WindowOptions options, (int Width, int Height)? lastSize)
@@ -22,6 +22,7 @@ internal sealed unsafe class GameWindow : IDisposable
         surface = CreateSurface(options.UseGpu);
         if (options.Icon is not null)
             SetIcon(options.Icon);
+        LeaveRoomForTitle();
         SDL_SetWindowMinimumSize(Handle, SmallestWidth, SmallestWidth * Screen.Height / Screen.Width);
         SDL_ShowWindow(Handle);
     }
@@ -30,6 +31,8 @@ internal sealed unsafe class GameWindow : IDisposable
 
     /// <summary>Neither minimised nor wholly covered, as far as the system tells.</summary>
     public bool IsVisible => !Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
+
+    public bool IsMaximized => Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
 
     public bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
@@ -57,6 +60,12 @@ internal sealed unsafe class GameWindow : IDisposable
     public void Draw(GameEngine engine)
     {
         var (width, height) = PixelSize;
+        if (surface is GpuSurface gpu && !gpu.TryFit(width, height))
+        {
+            Log.Warning("Drawing without the graphics card from now on: its driver has failed");
+            gpu.Dispose();
+            surface = new MemorySurface(Handle);
+        }
         surface.Begin(width, height).Clear(margin);
         surface.Draw(engine);
         surface.Present();
@@ -87,9 +96,12 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public void Raise()
     {
-        SDL_RestoreWindow(Handle);
+        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            SDL_RestoreWindow(Handle);
         SDL_RaiseWindow(Handle);
     }
+
+    public void GiveBackMemory() => (surface as GpuSurface)?.GiveBack();
 
     public void Hide() => SDL_HideWindow(Handle);
 
@@ -130,6 +142,21 @@ internal sealed unsafe class GameWindow : IDisposable
         }
         float scale = Math.Min(usable.w / (float)Screen.Width, usable.h / (float)Screen.Height) * ShareOfScreen;
         return ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
+    }
+
+    /// <summary>The frame comes on top of a window's size: one as tall as the screen would have its title above it, out of everybody's reach.</summary>
+    private void LeaveRoomForTitle()
+    {
+        int top, left, bottom, right, x, y;
+        SDL_Rect usable;
+        if (!SDL_GetWindowBordersSize(Handle, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable))
+            return;
+        var (width, height) = Size;
+        float shrink = Math.Min((usable.w - left - right) / (float)width, (usable.h - top - bottom) / (float)height);
+        if (shrink is > 0 and < 1)
+            SDL_SetWindowSize(Handle, (int)(width * shrink), (int)(height * shrink));
+        if (SDL_GetWindowPosition(Handle, &x, &y) && y < usable.y + top)
+            SDL_SetWindowPosition(Handle, x, usable.y + top);
     }
 
     private IWindowSurface CreateSurface(bool useGpu)

@@ -12,11 +12,16 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     private const uint RendererName = 0x1F01;
     private const int StencilBits = 8;
 
+    /// <summary>Pictures that weren't drawn for so long leave the card's memory when the program gives memory back.</summary>
+    private const long KeptMilliseconds = 10_000;
+
     private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Basic Render"];
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GRContext gpu;
+    private readonly delegate* unmanaged<uint> readResetStatus;
+    private bool isLost;
     private GRBackendRenderTarget? target;
     private SKSurface? surface;
 
@@ -25,6 +30,8 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         this.window = window;
         this.context = context;
         this.gpu = gpu;
+        if (SDL_GL_ExtensionSupported("GL_ARB_robustness"))
+            readResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
     /// <summary>
@@ -42,6 +49,8 @@ internal sealed unsafe class GpuSurface : IWindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+        // Some drivers end a program that doesn't want to hear of a reset.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
     }
 
     /// <summary>Null, with the reason, when the graphics card can't be used.</summary>
@@ -84,29 +93,38 @@ internal sealed unsafe class GpuSurface : IWindowSurface
     /// <summary>Some drivers give an address for functions of the other kind of context too, and calling such a one is fatal.</summary>
     private static nint FindFunction(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 
-    public SKCanvas Begin(int width, int height)
+    /// <summary>To be called before each frame. False when the card can't go on, because its driver was reset or updated.</summary>
+    public bool TryFit(int width, int height)
     {
-        if (surface is null || target!.Width != width || target.Height != height)
+        if (!isLost && (surface is null || target!.Width != width || target.Height != height))
         {
             surface?.Dispose();
             target?.Dispose();
             target = new GRBackendRenderTarget(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
-            surface = SKSurface.Create(gpu, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-                ?? throw new InvalidOperationException($"The graphics card gives no surface of {width} x {height} pixels");
+            surface = SKSurface.Create(gpu, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+            isLost = surface is null;
         }
-        return surface.Canvas;
+        return !isLost;
     }
+
+    public SKCanvas Begin(int width, int height) =>
+        TryFit(width, height) ? surface!.Canvas : throw new InvalidOperationException($"The graphics card gives no surface of {width} x {height} pixels");
 
     public void Draw(GameEngine engine) => engine.Draw(surface!.Canvas, target!.Width, target.Height);
 
     public void Present()
     {
         surface!.Flush();
-        SDL_GL_SwapWindow(window);
+        isLost = !SDL_GL_SwapWindow(window) || readResetStatus is not null && readResetStatus() != 0;
     }
+
+    /// <summary>Frees what the card keeps of pictures that are no longer seen.</summary>
+    public void GiveBack() => gpu.PurgeUnusedResources(KeptMilliseconds);
 
     public void Dispose()
     {
+        if (isLost)
+            gpu.AbandonContext();
         surface?.Dispose();
         target?.Dispose();
         gpu.Dispose();

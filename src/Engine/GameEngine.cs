@@ -73,7 +73,7 @@ public sealed class GameEngine : IDisposable
     public Action<string> OpenLink { get; set; } = static address => Log.Info($"No browser here for {address}");
 
     /// <summary>Whether downloads go over a phone network that may charge for them. Set by a host that can tell.</summary>
-    public bool UsesMobileData { get; set; }
+    public Func<bool> UsesMobileData { get; set; } = static () => false;
 
     public TextInput TextInput { get; } = new();
 

@@ -85,7 +85,7 @@ public static class LauncherPanel
         catch (Exception error)
         {
             Log.Exception(error);
-            ShowProblem(error.Message);
+            ShowProblem(DamagedFiles.Explain(GameMode.Localization.Language));
         }
     }
 

@@ -6,7 +6,7 @@ public enum OwnServerFault
     None = 0,
 
     /// <summary>Its sentence stands in the log.</summary>
-    Other = 1,
+    Other = 5,
 
     /// <summary>The players' file is damaged.</summary>
     Damaged = 3,

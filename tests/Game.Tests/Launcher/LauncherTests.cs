@@ -65,7 +65,7 @@ public sealed class LauncherTests
 
         var told = game.Hand.Root.Find("Launcher/Panel")!.Widget("Text");
         Assert.True(told.ActiveInHierarchy);
-        Assert.Contains("HotFix.dll.bytes", told.GetComponent<Text>()!.Value);
+        Assert.StartsWith("Some of the game's files are damaged", told.GetComponent<Text>()!.Value);
         Assert.Empty(GameMode.HotFix.GetHotFixTypes);
         game.Hand.Errors.Clear();
     }

@@ -205,6 +205,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("gone", "atlas/common")]
     [InlineData("empty", "atlas/common")]
     [InlineData("scratched", "hotfix")]
+    [InlineData("scratched", "datatable/localization")]
     [InlineData("changed by a stranger", "hotfix")]
     public void Damaged_files_are_repaired_and_no_foreign_code_runs(string damage, string bundle)
     {
@@ -235,7 +236,11 @@ public sealed class UpdateTests : IDisposable
     {
         Answer(NothingNew);
         using (var first = Start())
+        {
             ReachGame(first, "Version 1.0.001");
+            // Earlier programs didn't note what they had copied.
+            first.Hand.Engine.Settings.Delete("Copied_Digest");
+        }
         File.AppendAllText(Path.Combine(Copy, "atlas", "common"), "scratch");
         Offer(("1.0.002", isPackRight ? TestPack.Get("1.0.002") : TestPack.Create("1.0.002", isWhole: false)));
 

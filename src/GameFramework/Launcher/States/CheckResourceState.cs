@@ -70,6 +70,8 @@ public sealed class CheckResourceState : LauncherState
         try
         {
             await Update();
+            // What is left now was withdrawn, or was in place when the game was killed.
+            PackInstaller.DeleteLeftovers();
             return true;
         }
         catch (UpdateException error) when (error.Fault is UpdateFault.Copy or UpdateFault.GivenUp)
@@ -81,7 +83,6 @@ public sealed class CheckResourceState : LauncherState
                     return false;
                 await panel.ShowFault(UpdateFault.Pack, canPlay: true);
             }
-            PackInstaller.DeleteLeftovers();
             return true;
         }
     }
@@ -120,7 +121,7 @@ public sealed class CheckResourceState : LauncherState
 
     private async Task PrepareCopy()
     {
-        if (copy.IsMade && !copy.IsWhole())
+        if (copy.IsMade && !await copy.IsWhole())
             await Repair();
         if (copy.IsMade)
             return;
@@ -150,7 +151,7 @@ public sealed class CheckResourceState : LauncherState
             return;
 
         installer = new PackInstaller(panel, copy, attempts, packs);
-        if (!await panel.Offer(GameMode.Instance.gameVersion, packs[^1].DestVer, installer.TotalBytes, Engine.UsesMobileData))
+        if (!await panel.Offer(GameMode.Instance.gameVersion, packs[^1].DestVer, installer.TotalBytes, Engine.UsesMobileData()))
             await Attempts.Quit();
         await installer.Install();
     }

@@ -13,6 +13,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
     public const string RecordFile = "AssetVersion.txt";
     private const string ListFile = "FileInfo.txt";
     private const string BuildKey = "Copied_Build";
+    private const string DigestKey = "Copied_Digest";
     private const int Copied = 2;
 
     private readonly string installed = Path.Combine(folders.Install, "AssetBundles");
@@ -62,6 +63,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         // The settings first: a copy without them is made again, however much of it is left.
         settings.Delete(GlobalVariable.Is_Move_Res);
         settings.Delete(GlobalVariable.Version_Save_Key);
+        settings.Delete(DigestKey);
         foreach (string old in (string[])[ready, unpacking, folder])
             Guard.Run(old, DeleteFolder);
     }
@@ -83,15 +85,19 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
                 await GameEngine.Current.Scheduler.EndOfFrame();
         }
         settings.SetString(BuildKey, PackList.GetBuild(installed));
+        settings.SetString(DigestKey, await Task.Run(GetDigest));
         settings.SetString(GlobalVariable.Version_Save_Key, version);
         settings.SetInt(GlobalVariable.Is_Move_Res, Copied);
     }
 
-    /// <summary>Whether each bundle that the copy's record names is still there. A power cut may leave an empty file.</summary>
-    public bool IsWhole()
+    /// <summary>Whether the copy is as it was made, to the last byte. One from an earlier program only has to have a file for each bundle of its record.</summary>
+    public async Task<bool> IsWhole()
     {
+        string known = settings.GetString(DigestKey);
         try
         {
+            if (known.Length > 0)
+                return await Task.Run(GetDigest) == known;
             return JsonSerializer.Deserialize<AssetBundleVersionInfo>(File.ReadAllText(PathOf(RecordFile))) is { } record
                 && record.AssetHashInfos.Select(static bundle => bundle.Name).Append(record.ManifestAssetBundle)
                     .All(name => new FileInfo(PathOf(name)) is { Exists: true, Length: > 0 });
@@ -144,6 +150,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
                 File.Move(file, target);
             }
             settings.SetString(GlobalVariable.Version_Save_Key, Path.GetFileName(pack));
+            settings.SetString(DigestKey, GetDigest());
         }
         DeleteFolder(ready);
     }
@@ -165,6 +172,8 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
         Directory.CreateDirectory(parent);
         File.Delete(target);
     }
+
+    private string GetDigest() => PackList.GetDigestOfAll(folder);
 
     private string PathOf(string name) => Path.Combine(folder, name.Replace('\\', '/'));
 

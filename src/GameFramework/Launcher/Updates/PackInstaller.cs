@@ -44,7 +44,7 @@ public sealed class PackInstaller(UpdatePanel panel, BundleCopy copy, Attempts a
         }
     }
 
-    /// <summary>Deletes what packs left that nobody needs any more: withdrawn ones, and one that was in place when the game was killed.</summary>
+    /// <summary>Deletes every pack and part of one. Before an update has ended they may still be what the next start goes on with.</summary>
     public static void DeleteLeftovers()
     {
         foreach (string left in Directory.GetFiles(Engine.Folders.Persistent, "*.zip*"))

@@ -23,6 +23,15 @@ public static class PackList
     /// <summary>Tells builds apart: a digest of the version record, which holds those of all bundles.</summary>
     public static string GetBuild(string bundles) => Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(bundles, BundleCopy.RecordFile))));
 
+    /// <summary>One digest for all files of a build.</summary>
+    public static string GetDigestOfAll(string build)
+    {
+        string[] names = [.. GetNames(build)];
+        string[] digests = new string[names.Length];
+        Parallel.For(0, names.Length, i => digests[i] = $"{GetDigest(Path.Combine(build, names[i]))} {names[i]}");
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', digests))));
+    }
+
     /// <summary>Notes on a finished pack which build it continues and which it leads to, so that the server can tell players.</summary>
     public static void WriteBuilds(string pack, string build, string nextBuild)
     {

@@ -43,6 +43,8 @@ public sealed class GameStartState : GameState
             await HotFixMode.UI.Push<DirectLoginView>(UILayer.Low, allowMulti: false);
         else
             await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
+        if (HotFixMode.UI.allUIView.Count == 0)
+            throw new VarnokException("The login screen is missing or damaged");
         GameEngine.Current.IsLoading = false;
     }
 
