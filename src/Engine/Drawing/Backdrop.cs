@@ -30,21 +30,30 @@ public sealed class Backdrop : SpriteRenderer
             return;
         }
         float scale = place.ScaleX * UnitSize;
-        if (copied != (sprite, scale))
+        if (copied != (sprite, scale) && sprite.Texture.GetFor(scale * sprite.Width / sprite.Source.Width, out float size) is { } picture)
         {
-            if (sprite.Texture.GetFor(scale * sprite.Width / sprite.Source.Width, out float size) is not { } picture)
-                return;
             copy?.Dispose();
             copy = Fit(sprite, scale, picture, size);
             copied = (sprite, scale);
         }
+        if (copied.Sprite != sprite)
+            return;
         var area = GetArea(sprite);
         float left = place.TransX + area.X * place.ScaleX, top = MathF.Round(place.TransY - area.Top * place.ScaleY);
         var paint = context.GetPaint(Color);
         canvas.ResetMatrix();
-        canvas.DrawImage(copy, MathF.Round(left), top, SKSamplingOptions.Default, paint);
+        Show(left);
         if (Again > 0)
-            canvas.DrawImage(copy, MathF.Round(left + Again * place.ScaleX), top, SKSamplingOptions.Default, paint);
+            Show(left + Again * place.ScaleX);
+
+        void Show(float x)
+        {
+            if (copied.Scale == scale)
+                canvas.DrawImage(copy, MathF.Round(x), top, SKSamplingOptions.Default, paint);
+            else
+                // The window has another size, and the picture for it comes with the next frames.
+                canvas.DrawImage(copy, SKRect.Create(x, top, copy!.Width * scale / copied.Scale, copy.Height * scale / copied.Scale), Smooth, paint);
+        }
     }
 
     public override Rect? GetBounds() => base.GetBounds() is { } area ? area with { Width = area.Width + Again } : null;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace EngineTests;
 
 public sealed class LineBreakTests
@@ -24,17 +26,27 @@ public sealed class LineBreakTests
         float widest = lines.Max(line => Measure(text, line));
         text.Shape(source, true, FontBook.Current, 32, true, 0);
         var broken = new TextLines(text);
-        broken.Break(widest, 1, 0);
+        broken.Break([widest], 1, 0);
 
         string letters = text.Letters.ToString();
         Assert.Equal(lines, broken.Lines.Select(line => letters[line.Start..line.End].TrimEnd()));
+    }
+
+    [Fact]
+    public void No_paragraph_ends_with_a_single_letter_because_of_another_one()
+    {
+        using var layout = new TextLayout();
+        layout.Update(new TextSettings($"{new string('饼', 8)}\n{new string('干', 14)}", Size: 30, Side: 0), new Vector2(215, 400));
+        Assert.Equal(4, layout.LineCount);
+        // Eight letters stand four by four, not seven and one.
+        Assert.Equal(0, layout.GetCaret(4).X);
     }
 
     private static float Measure(ShapedText text, string line)
     {
         text.Shape(line, true, FontBook.Current, 32, true, 0);
         var lines = new TextLines(text);
-        lines.Break(float.PositiveInfinity, 1, 0);
+        lines.Break([float.PositiveInfinity], 1, 0);
         return lines.Width;
     }
 }

@@ -126,7 +126,7 @@ internal sealed class TextLayout : IDisposable
         if (settings is not { Wrap: true, Rich: true } || lines.Lines.Count < 2 || lines.CutsWord || box.X <= 0)
             return;
         KeepWords(box.X / Scale);
-        if (settings.EvenLines && lines.Lines.Count <= MostBalancedLines)
+        if (settings.EvenLines)
             Balance(box.X / Scale);
     }
 
@@ -142,19 +142,22 @@ internal sealed class TextLayout : IDisposable
         Break(widest);
     }
 
-    /// <summary>Gives the lines of a short text much the same width, so that the last one doesn't hold a single word.</summary>
+    /// <summary>Gives the lines of each short paragraph much the same width, so that the last one doesn't hold a single word.</summary>
     private void Balance(float widest)
     {
-        int count = lines.Lines.Count;
-        float tooNarrow = widest / 2, narrowest = widest;
+        var wanted = lines.Paragraphs.ConvertAll(static paragraph => paragraph.Lines);
+        if (!wanted.Exists(static count => count is > 1 and <= MostBalancedLines))
+            return;
+        float[] narrowest = [.. wanted.Select(_ => widest)];
+        float[] tooNarrow = [.. wanted.Select(count => count is > 1 and <= MostBalancedLines ? widest / 2 : widest)];
+        float[] middle = new float[wanted.Count];
         for (int step = 0; step < 6; step++)
         {
-            float middle = (tooNarrow + narrowest) / 2;
+            for (int i = 0; i < middle.Length; i++)
+                middle[i] = (tooNarrow[i] + narrowest[i]) / 2;
             Break(middle);
-            if (lines.Lines.Count == count && !lines.CutsWord)
-                narrowest = middle;
-            else
-                tooNarrow = middle;
+            for (int i = 0; i < middle.Length; i++)
+                (lines.Paragraphs[i] == (wanted[i], false) ? narrowest : tooNarrow)[i] = middle[i];
         }
         Break(narrowest);
     }
@@ -188,5 +191,5 @@ internal sealed class TextLayout : IDisposable
         return !lines.CutsWord && lines.Width * scale <= box.X + 0.1f && (lines.Height - gap) * scale <= box.Y + 0.1f;
     }
 
-    private void Break(float width) => lines.Break(width, settings.LineSpacing, settings.LetterSpacing);
+    private void Break(params ReadOnlySpan<float> widths) => lines.Break(widths, settings.LineSpacing, settings.LetterSpacing);
 }

@@ -23,23 +23,30 @@ internal sealed class TextLines(ShapedText text)
     private const float Tolerance = 0.05f;
 
     private readonly List<TextLine> lines = [];
+    private readonly List<(int Lines, bool CutsWord)> paragraphs = [];
 
     public List<TextLine> Lines => lines;
+
+    /// <summary>How many lines each part up to a line feed takes, and whether it cuts a word that was too long for one.</summary>
+    public List<(int Lines, bool CutsWord)> Paragraphs => paragraphs;
 
     public float Width { get; private set; }
 
     public float Height { get; private set; }
 
-    /// <summary>True when a word was too long for a line and had to be cut.</summary>
-    public bool CutsWord { get; private set; }
+    public bool CutsWord => paragraphs.Exists(static paragraph => paragraph.CutsWord);
 
     /// <summary>Whether <see cref="ChineseWords"/> count as words, too.</summary>
     public bool KeepsWords { get; set; }
 
-    public void Break(float widest, float lineSpacing, float letterSpacing)
+    /// <param name="widths">how wide the lines of each paragraph may be; those for which it says nothing get the last width</param>
+    public void Break(ReadOnlySpan<float> widths, float lineSpacing, float letterSpacing)
     {
         lines.Clear();
-        CutsWord = false;
+        paragraphs.Clear();
+        float widest = widths[0];
+        bool cutsWord = false;
+        int first = 0;
         var letters = text.Letters;
         int start = 0, possible = 0;
         float x = 0, visible = 0, visibleAtPossible = 0;
@@ -48,6 +55,8 @@ internal sealed class TextLines(ShapedText text)
             if (letters[i] == '\n')
             {
                 Add(start, i, visible);
+                EndParagraph();
+                widest = widths[Math.Min(paragraphs.Count, widths.Length - 1)];
                 start = possible = i + 1;
                 x = visible = 0;
                 continue;
@@ -64,7 +73,7 @@ internal sealed class TextLines(ShapedText text)
                     (possible, visibleAtPossible) = (i, visible);
                 if (possible > start)
                 {
-                    CutsWord |= cuts;
+                    cutsWord |= cuts;
                     Add(start, possible, visibleAtPossible);
                     start = possible;
                     // What was measured behind the break belongs to the next line, where tabulators fall elsewhere.
@@ -76,7 +85,14 @@ internal sealed class TextLines(ShapedText text)
             visible = x - letterSpacing;
         }
         Add(start, letters.Length, visible);
+        EndParagraph();
         Measure(lineSpacing);
+
+        void EndParagraph()
+        {
+            paragraphs.Add((lines.Count - first, cutsWord));
+            (first, cutsWord) = (lines.Count, false);
+        }
     }
 
     private void Add(int start, int end, float width) => lines.Add(new TextLine(start, end, width, FindSize(start, end)));
