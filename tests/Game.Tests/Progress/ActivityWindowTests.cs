@@ -81,7 +81,7 @@ public sealed class ActivityWindowTests : PlayedTest
     {
         server.Clock.Now = Midnight(days: 5).AddSeconds(-60);
         var window = Open();
-        Assert.Contains("Magina Spree", TabNames(window));
+        Assert.Contains("Mojo Spree", TabNames(window));
         Game.Hand.Click(Row(window, 0).Widget("get").GetChild(1));
         playing.CloseReward();
 

@@ -17,7 +17,7 @@ public sealed class NoviceTaskTests : PlayedTest
         var gift = task.Widget("sum");
         Game.Hand.Click(window.Widget("tab").Find("1")!);
         Game.WaitUntil(static () => HotFixMode.UI.GetUIView<AutoTipView>() is not null, "the player is told that the part is closed");
-        Assert.Equal("Part 1 gift", gift.Widget("title").GetComponent<Text>()!.Value);
+        Assert.Equal("Step 1 gift", gift.Widget("title").GetComponent<Text>()!.Value);
 
         for (int part = 1; part <= 4; part++)
         {

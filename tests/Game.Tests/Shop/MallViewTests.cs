@@ -34,12 +34,12 @@ public sealed class MallViewTests : PlayedTest
         Turn("magicBtn");
         var bottle = ListOf(2).GetCell(0)!;
         Game.Hand.Click(bottle.Widget("buyBtn"));
-        Assert.Equal("Buy Bottle of Magina?", Answer("exitbtn"));
+        Assert.Equal("Buy Bottle of Mojo?", Answer("exitbtn"));
         Game.Hand.Click(bottle.Widget("buyBtn"));
-        Assert.Equal("Buy Bottle of Magina?", Answer("confrimbtn"));
+        Assert.Equal("Buy Bottle of Mojo?", Answer("confrimbtn"));
         playing.CloseReward();
         Game.Hand.Click(bottle.Widget("buyBtn"));
-        Assert.Contains("1000 magina", Answer("confrimbtn", tick: true), StringComparison.Ordinal);
+        Assert.Contains("1000 mojo", Answer("confrimbtn", tick: true), StringComparison.Ordinal);
         playing.CloseReward();
         Game.Hand.Click(bottle.Widget("buyBtn"));
         playing.CloseReward();

@@ -114,7 +114,7 @@ public sealed class GuildWindowTests : PlayedTest
         var notice = guild.Widget("notice");
         Game.Hand.Click(notice.Widget("pen"));
         Game.Hand.Type("<b>" + new string('饼', 60));
-        Game.WaitUntil(() => guild.Widget("explain").ReadText() == "0 bytes left", "it is full");
+        Game.WaitUntil(() => guild.Widget("explain").ReadText() == "Room left: 0", "it is full");
 
         var before = Model.guildData;
         Model.SendGuildData();
