@@ -53,6 +53,9 @@ public sealed class BattleModel : GameModel
 
     public float supportLeftFillAmountTime => Flow?.supportLeftFillTime ?? 0;
 
+    /// <summary>Skills could go off by themselves, but wait for a touch: each start of the game switches that off.</summary>
+    public static bool AreSkillsWaiting => !GlobalVariable.isAutoSkill && EXTool.FunctionUnlockState(GameFunction.AutomaticSkills) == FunctionUnlockEnum.Unlocked;
+
     private static LevelManager? Flow => (HotFixMode.Battle.GetCurrentBattle() as NormalBattle)?.levelManager;
 
     public override void OnInit()

@@ -24,7 +24,8 @@ public sealed class PassiveActivate(SceneObject sceneObject) : UIView(sceneObjec
 
     public void OnUpdate()
     {
-        if (!canDisplay)
+        // The pages that lie over the fight would lie below the words.
+        if (!canDisplay || HotFixMode.UI.GetUIView<MainView>() is { IsSkyCovered: true })
             return;
         float frame = GameEngine.Current.Clock.DeltaTime;
         curTime += frame;

@@ -86,6 +86,9 @@ public sealed partial class DevilData
         CalculateGrowthAttributes(GrowthFormulas.Soul);
     }
 
+    /// <summary>Whether the devil is awake enough to have his skill raised.</summary>
+    public bool HasSkillLevels => awakeLv >= Player.defaultParam[GameParameter.SkillAwakening] || item.evolv > 0;
+
     /// <summary>Whether the devil stands on a battle place.</summary>
     public bool IsBattle() => HotFixMode.GameModel.GetModel<CompoundModel>().battleHero.ContainsKey(guid);
 

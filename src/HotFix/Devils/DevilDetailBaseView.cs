@@ -27,8 +27,6 @@ public sealed class DevilDetailBaseView : DevilWindowView
     private HeroAwakeConfig? heroAwakeConfig =>
         HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devilData.item.evolv, devilData.awakeLv);
 
-    private bool IsSkillClosed => devilData.awakeLv < playerModel.defaultParam[GameParameter.SkillAwakening] && devilData.item.evolv <= 0;
-
     private bool IsFusionClosed => HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < playerModel.defaultParam[GameParameter.FusionStage];
 
     public override void OnEnter(params object?[] parameters)
@@ -85,7 +83,7 @@ public sealed class DevilDetailBaseView : DevilWindowView
         Show("skillupgrad", devilData.skillLevel < heroAwakeConfig?.skillv_max);
         Show("awake", canAwake);
         Show("inherit", !canAwake);
-        Show("skillupgrad", "ash", IsSkillClosed);
+        Show("skillupgrad", "ash", !devilData.HasSkillLevels);
         Show("heti", "ash", IsFusionClosed);
         EXTool.SetText(Find("awake"), "text", HotFixMode.Localization.Get(devilData.item.evolv is 1 or LastEvolution ? "Devil_Detail_final" : "Devil_Detail_awake"));
 
@@ -107,7 +105,7 @@ public sealed class DevilDetailBaseView : DevilWindowView
 
     private void OnClickSkillUpgrade()
     {
-        if (IsSkillClosed)
+        if (!devilData.HasSkillLevels)
             EXTool.TextTips(EXTool.Format("Devil_Battle_3", playerModel.defaultParam[GameParameter.SkillAwakening]));
         else
             HotFixMode.UI.Open<DevilSkillUpgradView>(devilData);

@@ -58,7 +58,7 @@ public sealed partial class ArtifactModel : GameModel
         var tables = HotFixMode.DataTable;
         artifactDic = tables.LoadRowsById<ArtifactConfig>();
         artifactEnchantDic = tables.LoadRowsById<ArtifactEnchantConfig>();
-        artifactIntensifyDic = tables.LoadRows<ArtifactIntensifyConfig>().ToDictionary(static step => step.level);
+        artifactIntensifyDic = tables.LoadRowsBy<ArtifactIntensifyConfig>(static step => step.level);
         artifactIntensifyExpendList = tables.LoadRows<ArtifactIntensifyExpendConfig>();
         artifactSuitDic = tables.LoadRowsById<ArtifactSuitConfig>();
         Values = new ArtifactValues(artifactIntensifyDic.GetValueOrDefault, artifactEnchantDic.GetValueOrDefault, artifactSuitDic.GetValueOrDefault);

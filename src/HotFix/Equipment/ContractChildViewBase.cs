@@ -15,12 +15,14 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
     private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
 
     private List<ContractConfig>? list;
+
+    /// <summary>Those that are shown. One that builds on another comes when that one has been signed often enough.</summary>
+    private List<ContractConfig> contracts = [];
+
     private UICircularScrollView scrollView = null!;
 
     /// <summary>The contract that was signed last; 0 for none since the page was opened.</summary>
     private int signed;
-
-    private List<ContractConfig> Contracts => list!;
 
     public override void OnEnter(params object?[] param)
     {
@@ -28,14 +30,14 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
         contractModel.GetContractConfigList(classes, ref list);
         scrollView = Find<UICircularScrollView>("Scroll View");
         scrollView.Init(InitScrollViewItem);
-        scrollView.ShowList(Contracts.Count, Expansion: true);
-        OnMoney(scrollView.UpdateList, coin => Contracts.Exists(contract => contract.consume_type == (int)coin));
+        ShowList();
+        OnMoney(scrollView.UpdateList, coin => contracts.Exists(contract => contract.consume_type == (int)coin));
     }
 
     public override void OnRefresh(params object?[] param)
     {
         base.OnRefresh();
-        scrollView.UpdateList();
+        ShowList();
     }
 
     public override void OnExit()
@@ -53,19 +55,35 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
         {
             case UINotifyEvent.ContractUpgrad when ViewNews.ContractUpgrad.TryRead(news, out var answer):
                 signed = (int)answer.skillid;
-                scrollView.UpdateList();
+                ShowList();
                 ShowCoins();
                 break;
             case UINotifyEvent.ContractUpgrad or UINotifyEvent.UpdateLevel or UINotifyEvent.UpdateBestLevel or UINotifyEvent.PlayerLevelChangeNotify:
-                scrollView.UpdateList();
+                ShowList();
                 break;
         }
+    }
+
+    private void ShowList()
+    {
+        int before = contracts.Count;
+        contracts = list!.FindAll(contractModel.IsKnown);
+        if (contracts.Count == before)
+        {
+            scrollView.UpdateList();
+            return;
+        }
+        // Somebody new must not throw the player back to the first one.
+        var scroll = scrollView.Owner.GetComponent<ScrollView>()!;
+        var place = scroll.ContentPosition;
+        scrollView.ShowList(contracts.Count, Expansion: true);
+        scroll.ContentPosition = place;
     }
 
     /// <summary>Coins burst from the contract that was just signed. They fly beyond the list, which would cut them off.</summary>
     private void ShowCoins()
     {
-        if (EXTool.GetReferceKey(scrollView.GetCell(Contracts.FindIndex(contract => contract.ID == signed)), "icon") is not { } icon)
+        if (EXTool.GetReferceKey(scrollView.GetCell(contracts.FindIndex(contract => contract.ID == signed)), "icon") is not { } icon)
             return;
         var coins = Find("UI_jinbishengji")!;
         coins.SetActive(false);
@@ -75,7 +93,7 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
 
     private void InitScrollViewItem(SceneObject cell, int index)
     {
-        var contract = Contracts[index];
+        var contract = contracts[index];
         int level = contractModel.GetLevel(contract.ID);
         bool isJustSigned = contract.ID == signed;
         string levelText = level.ToString(CultureInfo.InvariantCulture);

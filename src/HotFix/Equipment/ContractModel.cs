@@ -65,10 +65,11 @@ public sealed class ContractModel : GameModel
             return EXTool.Format("Contract_NeedsLevel", contract.level);
         if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < contract.best_stage)
             return EXTool.Format("Contract_NeedsStage", contract.best_stage);
-        return ContractConfigDic.TryGetValue(contract.front_jur, out var first) && GetLevel(first.ID) < contract.front_level
-            ? EXTool.Format("Contract_NeedsOther", GetName(first), contract.front_level)
-            : null;
+        return IsKnown(contract) ? null : EXTool.Format("Contract_NeedsOther", GetName(ContractConfigDic[contract.front_jur]), contract.front_level);
     }
+
+    /// <summary>The contract that this one builds on, if any, has been signed often enough.</summary>
+    public bool IsKnown(ContractConfig contract) => !ContractConfigDic.ContainsKey(contract.front_jur) || GetLevel(contract.front_jur) >= contract.front_level;
 
     public int GetCurrentRevenueValue(ContractConfig contract, int level) => ContractFormulas.GetValue(contract, level);
 

@@ -32,6 +32,7 @@ public sealed class HandbookArtifactDetailView(SceneObject sceneObject) : Artifa
     /// <summary>Here it counts whether an artifact was ever found, and not who may wear it.</summary>
     private void ShowCard(ArtifactData artifact)
     {
+        EXTool.SetChildText(EXTool.GetReferceKey(topCell, "title"), "1", EXTool.HandbookArtifactQualityText(artifact.config.quality, artifact.config.suit != 0));
         var item = EXTool.GetReferceKey(topCell, "artifactitem");
         EXTool.TrySetActive(EXTool.GetReferceKey(item, "lock"), false);
         EXTool.GetReferceKey<Image>(item, "icon")!.Color = IsDark(artifact) ? HandbookDevilPage.Shadow : Color.White;

@@ -70,7 +70,7 @@ public sealed class HandbookModel : GameModel
         artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
         characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-        hbConfigIdenDic = HotFixMode.DataTable.LoadRows<HandbookConfig>().ToDictionary(static row => row.identification);
+        hbConfigIdenDic = HotFixMode.DataTable.LoadRowsBy<HandbookConfig>(static row => row.identification);
         artiDic = HotFixMode.DataTable.LoadRows<HandbookEquipConfig>().ToLookup(static row => row.position);
         allDevils = characterModel.characterDic.Values.Where(static row => row.kind == DevilKind)
             .OrderByDescending(static row => row.quality).ThenByDescending(static row => row.ID).ToLookup(static row => row.type);

@@ -112,8 +112,9 @@ public sealed partial class CompoundModel
         }
         var hero = new HeroItem { guid = answer.guid3, heroid = (int)answer.heroid };
         AddHeroToDic(hero);
+        // Written down first: once he has been presented, nobody of his kind is new.
+        HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet([hero]);
         ViewNews.CompoundHero.Raise(this, (answer, hero, (int)answer.rewardid, (int)answer.rewardnum, request.Position, request.IsByHand));
         SendViewEvent(UINotifyEvent.UpdateHeroSize);
-        HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewHeroGet([hero]);
     }
 }

@@ -31,8 +31,9 @@ public sealed class FailureView
     public void OnRefresh()
     {
         bool needsAwakening = HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.IsBattle() && devil.isDueForAwakening);
-        foreach (string key in (string[])["awaken", "redAwaken"])
-            EXTool.TrySetActive(EXTool.GetReferceKey(panel, key), needsAwakening);
+        EXTool.TrySetActive(EXTool.GetReferceKey(panel, "redAwaken"), needsAwakening);
+        EXTool.TrySetActive(EXTool.GetReferceKey(panel, "advice"), BattleModel.AreSkillsWaiting || needsAwakening);
+        EXTool.SetText(panel, "advice", HotFixMode.Localization.Get(BattleModel.AreSkillsWaiting ? "Skills_AutoOff" : "Failure_Awaken"));
         count = HotFixMode.GameModel.GetModel<PlayerModel>().defaultParam[GameParameter.AdviceTime];
         // A door that is still closed helps nobody.
         isOpen = false;

@@ -2,7 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>Offers a video for more time of a helper whose time is used up. Parameter: the helper's number.</summary>
 [UIView("Ads")]
-public sealed class GetFuncTimeAdsView : UIView
+public sealed class GetFuncTimeAdsView : UIView, IVideoOffer
 {
     private uint index;
 

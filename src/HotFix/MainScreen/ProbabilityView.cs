@@ -56,7 +56,7 @@ public sealed class ProbabilityView : UIView
             string name = HotFixMode.Localization.Get(playerModel.GetTypeObjectConfigByID(row.hero)?.name ?? "");
             float percent = float.Parse(row.probability, CultureInfo.InvariantCulture) / 100;
             EXTool.SetText(line, "name", $"<color=#{row.color}>{name}</color>");
-            EXTool.SetText(line, "percent", FormattableString.Invariant($"<color=#{row.color}>{percent}%</color>"));
+            EXTool.SetText(line, "percent", FormattableString.Invariant($"<color=#{row.color}>{percent:0.###}%</color>"));
             proObjs.Add(line);
         }
     }

@@ -32,7 +32,7 @@ internal sealed class StageEndShow(SceneObject pass, SceneObject passBoss, Scene
         if (EXTool.GetReferceKey<Image>(banner, "passIcon") is { } icon && LocalizationSprite.LoadSprite("tongguan") is { } words)
             icon.Sprite = words;
         EXTool.TrySetActive(EXTool.GetReferceKey(banner, "skipText"), skip != 0);
-        EXTool.SetText(banner, "skipText", FormattableString.Invariant($"stage+{skip}"));
+        EXTool.SetText(banner, "skipText", EXTool.Format("MainView_PassMore", skip));
         if (isBoss)
             EXTool.LoadSkeletonIcon(EXTool.GetReferceKey(banner, "devil"), devil);
         banner.SetActive(true);

@@ -14,6 +14,9 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
     private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private float curTime;
 
+    /// <summary>The fight whose boss the siren has sounded for. Who tries again and again needn't hear it each time.</summary>
+    private int announced;
+
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
@@ -29,9 +32,9 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.UpdateLevel } && battleModel.IsBossStage(battleModel.currentLevel))
-            Warn((HotFixMode.Battle.GetCurrentBattle() as NormalBattle)?.levelManager?.currentLevel?.BossId ?? 0).Forget();
+            Warn(battleModel.currentLevel, (HotFixMode.Battle.GetCurrentBattle() as NormalBattle)?.levelManager?.currentLevel?.BossId ?? 0).Forget();
         else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ChaosCastleStart1 } && castleModel.curIsBossApartment)
-            Warn(battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat)?.bossID ?? 0).Forget();
+            Warn((int)castleModel.currentCombat, battleModel.levelCombatConfigDic.GetValueOrDefault((int)castleModel.currentCombat)?.bossID ?? 0).Forget();
     }
 
     public void OnUpdate()
@@ -46,7 +49,7 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
         HotFixMode.UI.Sky.Leave(SkyBanner.Boss);
     }
 
-    private async Task Warn(int boss)
+    private async Task Warn(int fight, int boss)
     {
         if (boss != 0)
         {
@@ -57,6 +60,8 @@ public sealed class UIBoss(UIView parentView) : UIComponent(parentView), IUpdate
             return;
         HotFixMode.UI.Sky.Take(SkyBanner.Boss);
         Show("Win", true);
-        HotFixMode.Audio.PlayUISound("warning .wav");
+        if (announced != fight)
+            HotFixMode.Audio.PlayUISound("warning .wav");
+        announced = fight;
     }
 }

@@ -2,7 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>What an egg on the board holds: for a video, or the first time for nothing. Parameter: the egg that was touched.</summary>
 [UIView("Ads")]
-public sealed class WatchAdsView : UIView
+public sealed class WatchAdsView : UIView, IVideoOffer
 {
     private const int EggPopup = 2;
 

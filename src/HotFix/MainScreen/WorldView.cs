@@ -87,6 +87,7 @@ public sealed class WorldView : SlidingPanel
         UpdateChaosCastleFbInfo();
         HotFixMode.Audio.PlayBackgroundMusic(Music);
         HotFixMode.UI.RedPoint.UpdateUIRedPoint("Main.World.Map");
+        HotFixMode.UI.RedPoint.UpdateChildrenUIRedPoint("Main.World.Map");
     }
 
     private void Bind(SceneObject? picture)

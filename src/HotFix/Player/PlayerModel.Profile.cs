@@ -14,6 +14,9 @@ public sealed partial class PlayerModel
     /// <summary>Whether the player has reached a level whose gift isn't taken. The last levels have none.</summary>
     public bool IsLevelGiftWaiting => serverRoleLoginAck is { } role && role.rewardlevel < Math.Min(role.Level, awardConfigs.Count);
 
+    /// <summary>What the player's level brings.</summary>
+    public PlayerLevelAwardConfig? LevelAward => awardConfigs.GetValueOrDefault(PlayerLevelAwardConfig.RowOf(playerLevel, awardConfigs.Count));
+
     /// <summary>What it takes to reach a level that the level table lacks.</summary>
     public double GetUpgradeNeedGoldNum(int level) => PlayerLevelFormulas.ExperienceBeyondTable(level, defaultParam);
 
@@ -49,6 +52,9 @@ public sealed partial class PlayerModel
         if (data.Read<Msg_LevelRewardAck>().result != 0 || serverRoleLoginAck is not { } role)
             return;
         role.rewardlevel++;
+        // A number needs no window, but a devil has a name and a face.
+        if (awardConfigs.GetValueOrDefault((int)role.rewardlevel) is { } gift && HotFixMode.GameModel.GetModel<CharacterModel>().CheckIsDevil(gift.gift_id))
+            EXTool.PopRewardView([new ItemData { ItemID = gift.gift_id, ItemNum = (int)gift.gift_number }]);
         UpdateInformation();
         SendViewEvent(UINotifyEvent.GetLevelReward);
     }

@@ -12,10 +12,10 @@ public static class PlayerWidgets
 
     public static void ShowFrame(Image? image, PlayerModel player) => ShowFrame(image, player, player.playerLevel);
 
-    /// <summary>The frame that a player level wears. A level without a row keeps the last one.</summary>
+    /// <summary>The frame that a player level wears.</summary>
     public static void ShowFrame(Image? image, PlayerModel player, int level)
     {
-        if (!image.Exists() || !player.awardConfigs.TryGetValue(level, out var row))
+        if (!image.Exists() || !player.awardConfigs.TryGetValue(PlayerLevelAwardConfig.RowOf(level, player.awardConfigs.Count), out var row))
             return;
         if (AtlasLoader.LoadSprite(AtlasLoader.CommonAtlas, FormattableString.Invariant($"{row.frame}")) is { } frame)
             image.Sprite = frame;

@@ -7,7 +7,7 @@ public abstract class GiftMallChildViewBase(uint storeId) : MallGoodsPage(storeI
     {
         var button = EXTool.GetReferceKey(cell, "BuyBtn");
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(cell, "PropIcon"), goods.icon).Forget();
-        EXTool.SetText(cell, "PropName", MallModel.GetName(goods));
+        EXTool.SetText(cell, "PropName", ChangeItemName(goods));
         if (goods.product_id == 0)
             CostButton.Show(button, (int)goods.currency, goods.price);
         else
@@ -28,12 +28,15 @@ public abstract class GiftMallChildViewBase(uint storeId) : MallGoodsPage(storeI
         EXTool.SetText(cell, "RemainingQuantity", EXTool.Format("Mall_Desc20", goods.buy_number - (long)goods.havebuy));
     }
 
+    /// <summary>What a pack is called.</summary>
+    protected virtual string ChangeItemName(ShopItem goods) => MallModel.GetName(goods);
+
+    /// <summary>What is in a pack.</summary>
+    protected static string GetContents(ShopItem goods) =>
+        HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID((int)goods.@object) is { } item ? EXTool.GetObjectName(item) : "";
+
     /// <summary>How much the first purchase brings.</summary>
-    private static string GetFirstTip(ShopItem goods)
-    {
-        var item = HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID((int)goods.@object);
-        return EXTool.Format("Mall_17", goods.object_number + (long)goods.limit_number, item is null ? "" : EXTool.GetObjectName(item));
-    }
+    private static string GetFirstTip(ShopItem goods) => EXTool.Format("Mall_17", goods.object_number + (long)goods.limit_number, GetContents(goods));
 
     /// <summary>How often the pack can be bought; nothing once its better times are over.</summary>
     private static string GetLimit(ShopItem goods) =>
@@ -44,7 +47,11 @@ public abstract class GiftMallChildViewBase(uint storeId) : MallGoodsPage(storeI
 public sealed class GiftMallRestView() : GiftMallChildViewBase(storeId: 4);
 
 /// <summary>Diamonds for money.</summary>
-public sealed class GiftMallDiamView() : GiftMallChildViewBase(storeId: 3);
+public sealed class GiftMallDiamView() : GiftMallChildViewBase(storeId: 3)
+{
+    /// <summary>Nobody needs more than the number.</summary>
+    protected override string ChangeItemName(ShopItem goods) => FormattableString.Invariant($"{goods.object_number}{GetContents(goods)}");
+}
 
 /// <summary>What spares one's fingers.</summary>
 public sealed class GiftMallConvView() : GiftMallChildViewBase(storeId: 5);

@@ -18,12 +18,15 @@ public sealed partial class MallModel
     /// <summary>The buys that wait for their answers. These come in the same order and don't say which goods they are about.</summary>
     private readonly Queue<Buy> buys = [];
 
-    /// <summary>The orders that wait for their answers.</summary>
-    private readonly Dictionary<string, Order> orders = [];
+    /// <summary>The orders that wait for their answers. Not every server says which one it answers: they come in this order.</summary>
+    private readonly List<Order> orders = [];
+
+    /// <summary>The goods that were charged last, for servers that don't say what they deliver.</summary>
+    private int charged;
 
     private readonly record struct Buy(uint Store, uint Goods, bool IsForMoney);
 
-    private sealed record Order(int BuyId, int ProductId, string Name, string Description, float Price);
+    private sealed record Order(string Id, int BuyId, int ProductId, string Name, string Description, float Price);
 
     /// <summary>Asks to buy. Goods that are being bought can't be asked for again before the answer: an impatient click must not pay twice.</summary>
     /// <param name="isSDK">They cost money.</param>
@@ -40,10 +43,10 @@ public sealed partial class MallModel
     /// <param name="_buyId">The goods, or the row of an activity.</param>
     public void SendCreatePayment(int _buyId, int _productId, string _productName, string _productDesc)
     {
-        if (orders.Values.Any(order => (order.BuyId, order.ProductId) == (_buyId, _productId)))
+        if (orders.Exists(order => (order.BuyId, order.ProductId) == (_buyId, _productId)))
             return;
         string id = Guid.NewGuid().ToString("N");
-        orders[id] = new Order(_buyId, _productId, _productName, _productDesc, paymentDic.GetValueOrDefault(_productId)?.rmb ?? 0);
+        orders.Add(new Order(id, _buyId, _productId, _productName, _productDesc, paymentDic.GetValueOrDefault(_productId)?.rmb ?? 0));
         HotFixMode.Network.Send(MessageID.MSG_CREATE_PAYMENT_REQ, new CreatePaymentReq
         {
             BuyID = _buyId, AccountID = accountModel.accountID, Channel = accountModel.channel, OrderID = id, Platform = 1, ProductID = _productId,
@@ -64,7 +67,7 @@ public sealed partial class MallModel
     }
 
     /// <summary>What the player's level adds to magina from the mall, in units of 1/10000.</summary>
-    public static double GetMaginaRatio() => playerModel.awardConfigs.GetValueOrDefault(playerModel.playerLevel)?.ratio ?? 0;
+    public static double GetMaginaRatio() => playerModel.LevelAward?.ratio ?? 0;
 
     private void ForgetRequests()
     {
@@ -98,18 +101,21 @@ public sealed partial class MallModel
     private void RecvCreatePayment(MessageRecvData data)
     {
         var answer = data.Read<CreatePaymentAck>();
-        orders.Remove(answer.OrderID, out var order);
+        var order = orders.Find(order => answer.OrderID.Length == 0 || order.Id == answer.OrderID);
+        if (order is not null)
+            orders.Remove(order);
         if (answer.RetCode != 0)
             ViewNews.MallOrderRefused.Raise(this, order?.BuyId ?? 0);
         switch ((MessageRetCode)answer.RetCode)
         {
             case 0 when order is null:
                 break;
-            case 0 when GlobalVariable.useSDK:
-                Charge(answer.OrderID, order);
-                break;
             case 0:
-                IpostData(answer.OrderID, order.Price).Forget();
+                charged = order.BuyId;
+                if (GlobalVariable.useSDK)
+                    Charge(order);
+                else
+                    IpostData(order.Id, order.Price).Forget();
                 break;
             case MessageRetCode.MRC_ORDER_CHARGE_SINGLE or MessageRetCode.MRC_ORDER_CHARGE_MONTHLY:
                 EXTool.TextTips(answer.minage != 0
@@ -128,7 +134,7 @@ public sealed partial class MallModel
     /// <summary>The server has delivered something that was paid with money. The first-purchase window shows its gifts itself, after a show.</summary>
     private void RecvMallBuySDKNotify(Msg_ShopBuyNtf notice)
     {
-        CountPurchase(notice.store_id, notice.id);
+        CountPurchase(notice.store_id, notice.id == 0 ? (uint)charged : notice.id);
         bool isFirstPurchase = notice.store_id == FirstPurchase;
         if (isFirstPurchase && HotFixMode.UI.GetUIView<FirstPayView>() is not null)
         {
@@ -152,14 +158,14 @@ public sealed partial class MallModel
             EXDebug.Log("IpostData Error:" + answer.Error);
     }
 
-    private void Charge(string id, Order order)
+    private void Charge(Order order)
     {
         var role = playerModel.serverRoleLoginAck;
         Platform.Dispatch(Platform.SdkFuncID.Charge, JsonSerializer.Serialize(
             new
             {
                 ProductId = GetProductSdkPid(order.ProductId),
-                OrderId = id,
+                OrderId = order.Id,
                 ProductName = order.Name,
                 ServerName = role?.servername ?? "",
                 Amount = order.Price.ToString(CultureInfo.InvariantCulture),

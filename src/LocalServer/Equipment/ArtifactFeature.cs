@@ -3,7 +3,6 @@ namespace LocalServer.Equipment;
 /// <summary>Keeps artifacts, lets them be worn, strengthened, repaired and washed, and takes them apart.</summary>
 public sealed class ArtifactFeature(GameTables tables, IServiceProvider services, Tasks tasks, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    private const int SomeArtifact = 511;
     private const int ListOfSome = 9024;
 
     /// <summary>So many surely fit into an answer beside everything else, or into a notice. The others follow as further notices.</summary>
@@ -25,14 +24,14 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
         Tell(role, artifacts.Skip(MostInMessage));
     }
 
-    public bool Keeps(TypeObjectConfig item) => item.ID == SomeArtifact || item.kind == (int)EItemType.EIT_EQUIP;
+    public bool Keeps(TypeObjectConfig item) => item.ID == ArtifactConfig.SomeArtifact || item.kind == (int)EItemType.EIT_EQUIP;
 
     public void Keep(Role role, TypeObjectConfig item, double count) =>
         Tell(role, [.. Enumerable.Range(0, (int)Math.Min(count, ExchangeOfficeConfig.MostDraws)).Select(_ => Make(role.Get<Armoury>(), Choose(item.ID)))]);
 
     /// <summary>Which artifact "some artifact" turns out to be; any other item is itself. For rewards that show the player what he found.</summary>
     // Drops reach every keeper, this one included, so they can only be asked for now.
-    public int Choose(int item) => item == SomeArtifact ? services.GetRequiredService<Drops>().Draw(ListOfSome).Item : item;
+    public int Choose(int item) => item == ArtifactConfig.SomeArtifact ? services.GetRequiredService<Drops>().Draw(ListOfSome).Item : item;
 
     [Request(MessageID.MSG_EQUIP_USE_REQ)]
     public Msg_EquipUseAck Wear(Role role, Msg_EquipUseReq request)

@@ -231,7 +231,7 @@ public sealed class ValleyFeature(
     private PlayerLevelAwardConfig LevelOf(Role role)
     {
         var levels = tables.Rows<PlayerLevelAwardConfig>();
-        return levels[Math.Min(role.Get<Profile>().Level, levels.Count) - 1];
+        return levels[PlayerLevelAwardConfig.RowOf(role.Get<Profile>().Level, levels.Count) - 1];
     }
 
     private ValleyRun Today(Role role)

@@ -2,8 +2,7 @@ namespace LocalServer.Player;
 
 /// <param name="Guild">What strangers from elsewhere call theirs; a neighbour's is known by <see cref="Guilds"/>.</param>
 /// <param name="Best">The best stage cleared.</param>
-/// <param name="Souls">Souls earned on the day.</param>
-public sealed record Rival(string Name, string Guild, int Best, double Souls, int Level, uint Head);
+public sealed record Rival(string Name, string Guild, int Best, int Level, uint Head);
 
 /// <summary>
 /// Invents the other players of a world: the same ones all day, a little further on the next. A few are far ahead, many are
@@ -60,9 +59,7 @@ public sealed class Robots(GameTables tables) : IServerPart
     {
         var dice = new Random(HashCode(server, place));
         int best = BestOf(place, day);
-        return new Rival(
-            Name(language, server, place), GuildOfStranger(place, server, language), best,
-            Math.Floor(best * best * (0.5 + new Random(HashCode(server, place, day)).NextDouble())), 1 + (best / 4), HeadFor(1 + (best / 4), dice));
+        return new Rival(Name(language, server, place), GuildOfStranger(place, server, language), best, 1 + (best / 4), HeadFor(1 + (best / 4), dice));
     }
 
     /// <summary>The place of the best robot who goes by that name in the language, in small or capital letters; 0 for nobody.</summary>

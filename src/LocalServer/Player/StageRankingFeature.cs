@@ -1,45 +1,58 @@
 namespace LocalServer.Player;
 
-/// <summary>Which day's reward a role took last.</summary>
+/// <summary>Which day's reward a role took last, and what it had when the day began.</summary>
 public sealed class StageRanking : IRoleState
 {
     public static string Name => "stage-ranking";
 
     /// <summary>The number of the day on which it was taken.</summary>
     public int RewardedOn;
+
+    /// <summary>The number of the last day on which it was played.</summary>
+    public int Day;
+
+    /// <summary>All souls that it had ever earned before that day.</summary>
+    public double SoulsBefore;
 }
 
 /// <summary>Ranks the players of a world, real and invented, by their best stage. Each day pays the place of the day before.</summary>
-public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guilds guilds, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature
+public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guilds guilds, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature, IRoleRoutine
 {
     private const int RewardTable = 11;
     private const int ShownPlaces = 50;
+
+    /// <summary>Invented players are reborn fewer times a day.</summary>
+    private const int MostRebirths = 4;
+
+    public void Visit(Role role)
+    {
+        var ranking = role.Get<StageRanking>();
+        if (ranking.Day != clock.Today)
+            (ranking.Day, ranking.SoulsBefore) = (clock.Today, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL));
+    }
 
     [Request(MessageID.MSG_STAGE_RANK_REQ)]
     public Msg_StageRankAck Show(Role role, Msg_Request request)
     {
         var people = PeopleOf(role.ServerId);
         int language = role.Get<Profile>().Language;
-        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => robots.At(place, role.ServerId, clock.Today, language) with
-        {
-            Guild = guilds.NameOfGuildOf(Neighbours.At(place), role.ServerId, language),
-        });
-        var shown = people.Select(other => Describe(other, language)).Concat(robotsShown).OrderByDescending(rival => rival.Best).Take(ShownPlaces)
-            .Select((rival, index) => (Rival: rival, Place: index + 1)).ToList();
+        var robotsShown = Enumerable.Range(1, ShownPlaces).Select(place => DescribeRobot(place, role.ServerId, language));
+        var shown = people.Select(other => Describe(other, language)).Concat(robotsShown).OrderByDescending(static entry => entry.moststage).Take(ShownPlaces).ToList();
+        foreach (var (index, entry) in shown.Index())
+            entry.rank = (uint)index + 1;
         int own = PlaceOf(role, people, clock.Today);
         // Whoever isn't among the first stands below them.
         if (own > ShownPlaces)
-            shown.Add((Describe(role, language), own));
+        {
+            shown.Add(Describe(role, language));
+            shown[^1].rank = (uint)own;
+        }
         return new Msg_StageRankAck
         {
             myrank = (uint)own,
             total = (uint)(Robots.Count + people.Count),
             current = (ulong)clock.Seconds,
-            lists = [.. shown.Select(static entry => new StageRankInfo
-            {
-                rank = (uint)entry.Place, name = entry.Rival.Name, gang = entry.Rival.Guild, moststage = (ulong)entry.Rival.Best, sumsoul = entry.Rival.Souls,
-                level = (uint)entry.Rival.Level, headid = entry.Rival.Head,
-            })],
+            lists = [.. shown],
             myrank2 = (uint)PaidPlaceOf(role, people),
             total2 = (uint)(Robots.Count + people.Count),
             status = role.Get<StageRanking>().RewardedOn == clock.Today ? 1u : 0u,
@@ -85,9 +98,24 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
         return playedYesterday ? PlaceOf(role, people, clock.Today - 1) : 0;
     }
 
-    private Rival Describe(Role role, int language)
+    private StageRankInfo Describe(Role role, int language)
     {
-        var profile = role.Get<Profile>();
-        return new Rival(role.Name, guilds.NameOfGuildOf(role.Id, role.ServerId, language), profile.BestStage, role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL), profile.Level, profile.Head);
+        var (profile, ranking) = (role.Get<Profile>(), role.Get<StageRanking>());
+        return new StageRankInfo
+        {
+            name = role.Name, gang = guilds.NameOfGuildOf(role.Id, role.ServerId, language), moststage = (ulong)profile.BestStage, level = (uint)profile.Level, headid = profile.Head,
+            sumsoul = ranking.Day == clock.Today ? role.Get<Wallet>().EarnedOf(EItemType.EIT_MONEY_SOUL) - ranking.SoulsBefore : 0,
+        };
+    }
+
+    private StageRankInfo DescribeRobot(int place, int server, int language)
+    {
+        var robot = robots.At(place, server, clock.Today, language);
+        int rebirths = Math.Min(Neighbours.CountRebirths(place, robot.Best, tables.Parameters), Robots.Roll(MostRebirths, place, clock.Today));
+        return new StageRankInfo
+        {
+            name = robot.Name, gang = guilds.NameOfGuildOf(Neighbours.At(place), server, language), moststage = (ulong)robot.Best, level = (uint)robot.Level, headid = robot.Head,
+            sumsoul = Neighbours.SumSouls(rebirths, robot.Best, tables.Parameters),
+        };
     }
 }

@@ -93,7 +93,7 @@ public sealed class MallFeature(GameTables tables, Rewards rewards, TimeProvider
     private double MaginaBonus(Role role)
     {
         var levels = tables.Rows<PlayerLevelAwardConfig>();
-        return levels[Math.Min(role.Get<Profile>().Level, levels.Count) - 1].ratio / 10_000;
+        return levels[PlayerLevelAwardConfig.RowOf(role.Get<Profile>().Level, levels.Count) - 1].ratio / 10_000;
     }
 
     private Purchases Bought(Role role, MallGoods goods)

@@ -18,7 +18,7 @@ public sealed class Shelf
 }
 
 /// <summary>Runs the contract, castle and knockout shops: a few goods, others for a price or after a while.</summary>
-public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvider clock, Random random) : IFeature
+public sealed class StoreFeature(GameTables tables, Rewards rewards, ArtifactFeature artifacts, TimeProvider clock, Random random) : IFeature
 {
     /// <summary>Clients take their clock from this answer, so it isn't refused: an unknown shop is an empty one.</summary>
     [Request(MessageID.MSG_STORE_DATA_REQ)]
@@ -51,7 +51,11 @@ public sealed class StoreFeature(GameTables tables, Rewards rewards, TimeProvide
         Refusal.Unless(request.num == 1 && shelf.Goods[id] < goods!.buy_number, MessageRetCode.MRC_SHOP_BUY_LIMIT);
         Money.Spend(role, (EItemType)goods!.currency, goods.price);
         shelf.Goods[id]++;
-        rewards.Give(role, goods.item, goods.number);
+        int found = artifacts.Choose(goods.item);
+        var reward = rewards.Give(role, found, goods.number);
+        // Who buys "some artifact" sees at once which one it is.
+        if (found != goods.item)
+            role.PushAhead(MessageID.MSG_BOXRAND_TIME_NTF, new Msg_BoxRandTimeNtf { itemid = (uint)goods.item, num = (uint)goods.number, rewards = [reward] });
         return new Msg_StoreBuyAck { shopid = request.shopid };
     }
 

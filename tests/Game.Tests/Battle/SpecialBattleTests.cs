@@ -120,8 +120,9 @@ public class SpecialBattleTests
         while (Opponents.Count > 1)
             Opponents[0].BeAttack(Opponents[0].hp, Fighters[0]);
         Assert.False(master.CheckHasState(CharacterStateEnum.Unmatched));
+        float place = master.worldPos.X;
         master.BeAttack(master.hp, Fighters[0]);
-        Assert.Equal(master.pos.X, castle.dropBoxPoint.X);
+        Assert.Equal(place, castle.dropBoxPoint.X);
         // Whatever happens now, the room is won.
         Fighters[0].BeAttack(Fighters[0].hp, master);
         battle.HandleBattleResult(false);

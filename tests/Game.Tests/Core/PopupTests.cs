@@ -20,6 +20,27 @@ public sealed class PopupTests
     }
 
     [Fact]
+    public void Two_equal_boxes_in_two_popups_keep_what_is_theirs()
+    {
+        using var game = new OpenGame();
+        foreach (int diamonds in (int[])[20, 30])
+        {
+            (game.Player.acklist ??= []).Add(new Msg_BoxRandTimeNtf { itemid = Box, num = 1, rewards = [Item(Diamond, diamonds)] });
+            if (diamonds == 20)
+                EXTool.PopRewardView([Item(Box, 1)]);
+        }
+        EXTool.PopRewardView([Item(Box, 1)]);
+        foreach (string shown in (string[])["Diamonds 20", "Diamonds 30"])
+        {
+            var view = game.WaitForView<RewardPopView>();
+            game.WaitUntil(() => view.Widget("Win").ActiveSelf, "the box has opened");
+            game.Hand.Seconds(1);
+            Assert.Equal([shown], ReadRewards(view));
+            game.Hand.Click(view.Widget("ConfirmBtn"));
+        }
+    }
+
+    [Fact]
     public void A_new_devil_comes_first_and_one_whom_the_player_has_tops_the_list()
     {
         using var game = new OpenGame();

@@ -37,7 +37,7 @@ public sealed class ExchangeTests : PlayedTest
         var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
         var right = window.Widget("awakeright");
         Assert.False(window.Widget("inheritbtn").ActiveSelf);
-        Assert.Equal((false, true, "<color=#52D470>150</color>/350"), (right.Widget("shown").ActiveSelf, right.Widget("notips").ActiveSelf, Price(window, "awakebottom", 1)));
+        Assert.Equal((false, true, "0/350"), (right.Widget("shown").ActiveSelf, right.Widget("notips").ActiveSelf, Price(window, "awakebottom", 1)));
         playing.Game.Hand.Click(window.Widget("btn"));
         playing.Game.WaitForTip("Devil_Skill_Select_material_devil");
 

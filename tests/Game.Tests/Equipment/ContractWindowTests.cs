@@ -15,20 +15,21 @@ public sealed class ContractWindowTests : PlayedTest
     [Fact]
     public async Task What_is_signed_is_felt_at_once()
     {
-        await Open(bestStage: 35, (3003, 3));
+        await Open(bestStage: 35, (3003, 3), (3002, 2));
         var list = ListOf("Magic");
-        Assert.Equal(["Battle speed  Lv.0/20", "150 → 160"], Read(list.GetCell(0)!, "name", "level"));
+        Assert.Equal(["Battle speed (%)  Lv.0/20", "150 → 160"], Read(list.GetCell(0)!, "name", "level"));
         Assert.Equal("3s → 2.9s", Read(list.GetCell(3)!, "level")[0].Replace(" s", "s", StringComparison.Ordinal));
-        Assert.Equal("Board size Lv.3 first", list.GetCell(5)!.Widget("LockText").ReadText());
-        Assert.False(list.GetCell(5)!.Widget("UpgradButton").ActiveSelf);
+        // What builds on others comes with the last of their levels that it wants.
+        Assert.Null(list.GetCell(4));
 
         Sign(list, 0);
-        Assert.Equal(["Battle speed  Lv.1/20", "160 → 165"], Read(list.GetCell(0)!, "name", "level"));
+        Assert.Equal(["Battle speed (%)  Lv.1/20", "160 → 165"], Read(list.GetCell(0)!, "name", "level"));
         Assert.Equal(1.6f, GameFramework.Kestrav.GlobalVariable.m_timeScale);
 
         int places = Merging.heroMaxSize;
         Sign(list, 1);
         Game.WaitUntil(() => Merging.heroMaxSize == places + 1, "the board has grown");
+        Assert.Equal("Merge anima bonus  Lv.0/20", list.GetCell(4)!.Widget("name").ReadText());
 
         Sign(list, 3);
         Assert.Equal(2.9f, Merging.compoundController.compoundTime);
@@ -93,7 +94,7 @@ public sealed class ContractWindowTests : PlayedTest
                 shelf[id] = 99;
         }));
         Game.Meanwhile(server.StartAgainAsync);
-        Game.WaitUntil(() => Read(ListOf("Magic").GetCell(0)!, "name")[0] == "Battle speed  Lv.1/20", "the contract is signed");
+        Game.WaitUntil(() => Read(ListOf("Magic").GetCell(0)!, "name")[0] == "Battle speed (%)  Lv.1/20", "the contract is signed");
         Assert.Equal(1.6f, GameFramework.Kestrav.GlobalVariable.m_timeScale);
         Game.WaitUntil(() => goods.GetCell(0)!.Widget("SoldoutTip").ActiveSelf, "the goods are sold");
     }

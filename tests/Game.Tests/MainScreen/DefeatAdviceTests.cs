@@ -7,9 +7,10 @@ namespace GameTests.MainScreen;
 public sealed class DefeatAdviceTests : PlayedTest
 {
     [Theory]
-    [InlineData(150, true)]
-    [InlineData(149, false)]
-    public async Task Whose_devils_are_fully_grown_hears_that_they_want_to_be_awakened(int goldLevels, bool isTold)
+    [InlineData(150, true, "Time to awaken your devils!")]
+    [InlineData(149, true, null)]
+    [InlineData(150, false, "Skills wait for your touch. Or switch on Auto!")]
+    public async Task Who_keeps_losing_hears_what_would_help(int goldLevels, bool areSkillsAutomatic, string? advice)
     {
         await server.PrepareAsync(role =>
         {
@@ -19,12 +20,15 @@ public sealed class DefeatAdviceTests : PlayedTest
         });
         playing = new PlayingGame(server, change: static settings => settings.CloseGuide = true);
         playing.Player.clientDataDic[GameFunction.DevilGrowth] = 2;
+        HotFix.Kestrav.GlobalVariable.isAutoSkill = areSkillsAutomatic;
         for (int defeat = 0; defeat < 2; defeat++)
             BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.Lose);
         Game.Hand.Frames();
         var panel = Game.FindView("MainView")!.Widget("failure");
         Assert.True(panel.ActiveInHierarchy);
         Assert.Equal((true, false), (panel.Widget("cultivatebtn").ActiveSelf, panel.Widget("forgingbtn").ActiveSelf));
-        Assert.Equal((isTold, isTold), (panel.Widget("awaken").ActiveSelf, panel.Widget("redAwaken").ActiveSelf));
+        Assert.Equal((advice is not null, goldLevels == 150), (panel.Widget("advice").ActiveSelf, panel.Widget("redAwaken").ActiveSelf));
+        if (advice is not null)
+            Assert.Equal(advice, panel.Widget("advice").ReadText());
     }
 }

@@ -139,7 +139,7 @@ public sealed class PeopleTests : PlayedTest
         Game.Hand.Seconds(0.5);
         double diamonds = playing.Player.diamond;
         Game.Fill(panel.Widget("InputField"), "@@additem 4 7");
-        Game.Hand.Click(panel.Widget("FSButton"));
+        Game.Hand.Engine.TextInput.Press(EditKey.Enter);
         Game.WaitUntil(() => playing.Player.diamond == diamonds + 7, "the written one is obeyed");
         Assert.Equal("@@additem ", panel.Widget("InputField").GetComponent<InputField>()!.Value);
         Game.Hand.Click(panel.GetComponentsInChildren<Text>().First(static text => text.Value == "Diamonds x 10k").Owner.Parent!);

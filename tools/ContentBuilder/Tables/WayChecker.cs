@@ -28,7 +28,9 @@ internal sealed class WayChecker(IReadOnlyDictionary<string, TableLines> tables)
     private HashSet<int> GetPaid(JumpTarget place) => place switch
     {
         JumpTarget.TaskView => [.. Read("a_type_mission.txt", "object_id"), .. Read("a_type_mission_active.txt", "object_id"), .. ReadBoxes("a_type_mission_active.txt")],
-        JumpTarget.MainView => [(int)CoinEnum.Gold, (int)CoinEnum.Magina, (int)CoinEnum.Diamond, (int)CoinEnum.CompoundAnima],
+        JumpTarget.MainView => [(int)CoinEnum.Gold, (int)CoinEnum.Magina, (int)CoinEnum.Diamond],
+        // The way back to the board, where merges pay it.
+        JumpTarget.None1 => [(int)CoinEnum.CompoundAnima],
         JumpTarget.DevilDecomView => [.. Read("a_type_hero_resolve.txt", "object_id"), .. Read("a_type_hero_resolve.txt", "reward_id")],
         JumpTarget.GuildView => [.. Enumerable.Range(1, 4).SelectMany(i => Read("a_type_guild_box.txt", $"object_{i}"))],
         JumpTarget.RebornView => [(int)CoinEnum.Soul],

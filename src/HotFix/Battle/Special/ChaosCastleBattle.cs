@@ -78,7 +78,7 @@ public sealed class ChaosCastleBattle : SpecialBattle
             return;
         if (fallen is Boss)
         {
-            castleModel.dropBoxPoint = new Vector2(fallen.pos.X, fallen.worldPos.Y + ChestHeight);
+            castleModel.dropBoxPoint = new Vector2(fallen.worldPos.X, fallen.worldPos.Y + ChestHeight);
             HandleBattleResult(castleModel.curCastleBattleLeftTime > 0);
         }
         else if (battleState == CastleBattleState.Running)

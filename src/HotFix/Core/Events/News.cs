@@ -19,8 +19,8 @@ public sealed class News<T>
 
     public News(UINotifyEvent kind)
     {
-        write = values => new UINotifyEventArg { notifyEvnet = kind, carried = values };
-        read = arg => arg is UINotifyEventArg news && news.notifyEvnet == kind ? news.carried : null;
+        write = values => new UINotifyEventArg { notifyEvnet = kind, param = [values] };
+        read = arg => arg is UINotifyEventArg news && news.notifyEvnet == kind ? news.param.FirstOrDefault() : null;
     }
 
     public News(BattleNotifyEvent kind)

@@ -5,8 +5,8 @@ public sealed class UINotifyEventArg : GameEventArgs<UINotifyEventArg>
 {
     public UINotifyEvent notifyEvnet;
 
-    /// <summary>What <see cref="ViewNews"/> says of the kind; null for a mere signal.</summary>
-    internal object? carried;
+    /// <summary>What <see cref="ViewNews"/> says of the kind, as one value; empty for a mere signal.</summary>
+    public object?[] param = [];
 
     /// <summary>The kinds, five to a row, so that each is found by its number.</summary>
     public enum UINotifyEvent

@@ -103,7 +103,14 @@ public sealed partial class GuideView : UIView, IUpdate
             Beckon();
     }
 
-    private void OnClickTargtArea() => PlayNextStep().Forget();
+    private void OnClickTargtArea()
+    {
+        // The catcher lies over what the step asks to press, and hands the press on.
+        var pressed = currentGuideStep?.stepFinishedEvent == GuideStepConst.CLICK_GUIDE_LIGHT ? target : null;
+        PlayNextStep().Forget();
+        if (pressed.Exists())
+            pressed.GetComponent<UIEventListener>()?.Click();
+    }
 
     private async Task PlayGuide(GuideStepConfig step)
     {

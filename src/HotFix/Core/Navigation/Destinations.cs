@@ -19,7 +19,7 @@ public static class Destinations
         [JumpTarget.DevilFinalAwakeView] = static devil => devil.awakeLv < LastAwakening && devil.item.evolv is 1 or LastEvolution,
         [JumpTarget.DevilHetiView] = static devil => devil is { awakeLv: LastAwakening, item.evolv: < LastEvolution },
         [JumpTarget.DevilSkillUpgradView] = static devil =>
-            devil.item.skilllv < HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devil.item.evolv, devil.awakeLv)?.skillv_max,
+            devil.HasSkillLevels && devil.item.skilllv < HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devil.item.evolv, devil.awakeLv)?.skillv_max,
     };
 
     /// <summary>Places that need nothing but the main screen.</summary>

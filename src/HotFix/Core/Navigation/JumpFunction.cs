@@ -32,7 +32,7 @@ public static class JumpFunction
         if (target is < JumpTarget.GMView or JumpTarget.None or >= JumpTarget.Count)
             return false;
         bool isForTesters = target == JumpTarget.GMView;
-        if (!isForTesters && FindGuard((int)target) is { } guard && EXTool.FunctionUnlockState(guard.ID) != FunctionUnlockEnum.Unlocked)
+        if (!isForTesters && FindLock(target) is { } guard)
         {
             var texts = HotFixMode.Localization;
             EXTool.TextTips($"{texts.Get("UnlockTip_Desc10")}\n{EXTool.FindLockText(guard) ?? texts.Get("UnlockTip_Desc12")}");
@@ -56,6 +56,14 @@ public static class JumpFunction
 
     public static void SendViewEvent(UINotifyEventArg.UINotifyEvent type) =>
         HotFixMode.Event.Trigger(null, new UINotifyEventArg { notifyEvnet = type });
+
+    /// <summary>The function that still keeps a place closed. The endless tasks have no button of their own to be opened by.</summary>
+    private static UnlockConfig? FindLock(JumpTarget target)
+    {
+        if (target == JumpTarget.CircleTaskView)
+            return HotFixMode.GameModel.GetModel<TaskModel>().CheckFunctionUnlock(TaskShowState.Circle) ? null : TaskModel.GetUnlockConfig(TaskShowState.Circle);
+        return FindGuard((int)target) is { } guard && EXTool.FunctionUnlockState(guard.ID) != FunctionUnlockEnum.Unlocked ? guard : null;
+    }
 
     private static UnlockConfig? FindGuard(int targetID) =>
         HotFixMode.GameModel.GetModel<PlayerModel>().unlockDic.Values.FirstOrDefault(row => row.mission_jump.Contains(targetID));

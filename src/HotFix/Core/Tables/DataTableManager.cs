@@ -38,11 +38,15 @@ public sealed class DataTableManager : GameFrameworkModule
 
     /// <summary>The same rows by their id; of two with one id the later counts.</summary>
     public Dictionary<int, T> LoadRowsById<T>()
+        where T : class, IDataTableRow, new() => LoadRowsBy<T>(static row => row.ID);
+
+    /// <summary>The rows by a number of theirs. Of two with the same one the last counts.</summary>
+    public Dictionary<int, T> LoadRowsBy<T>(Func<T, int> key)
         where T : class, IDataTableRow, new()
     {
         var rows = new Dictionary<int, T>();
         foreach (var row in LoadRows<T>())
-            rows[row.ID] = row;
+            rows[key(row)] = row;
         return rows;
     }
 

@@ -173,7 +173,7 @@ public static partial class EXTool
         SetSprite(badge?.GetComponent<Image>(), AtlasLoader.CommonAtlas, isFused ? "bg4" : "bg3");
     }
 
-    private static void SetChildText(SceneObject? parent, string child, string text)
+    internal static void SetChildText(SceneObject? parent, string child, string text)
     {
         if (parent?.Find(child)?.GetComponent<Text>() is { } widget)
             widget.Value = text;

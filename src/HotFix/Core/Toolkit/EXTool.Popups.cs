@@ -6,8 +6,10 @@ public static partial class EXTool
     /// <summary>So many rewards are shown one by one at most, whatever number a server names.</summary>
     private const int MostCells = 100;
 
-    /// <summary>Whether an item is a box, which opens at once and shows what was in it.</summary>
-    public static bool IsBox(int objectId) => GetObjectConfig(objectId)?.kind == RewardShow.BoxKind;
+    private const int BoxKind = 1000;
+
+    /// <summary>Whether an item is a box, which opens at once and shows what was in it. "Some artifact" is one, too.</summary>
+    public static bool IsBox(int objectId) => objectId == ArtifactConfig.SomeArtifact || GetObjectConfig(objectId)?.kind == BoxKind;
 
     /// <summary>Shows what the player received. Boxes show what was in them, and new devils come out of what they came in.</summary>
     public static void PopRewardView(IEnumerable<ItemData> rewards, DevilSource source = DevilSource.Crate) =>

@@ -58,6 +58,13 @@ public static partial class EXTool
 
     public static string GetArtifactQualityText2(int quality) => InQualityColor(quality, "Artifact_Desc5");
 
+    /// <summary>How the album speaks of an artifact: as a single one or as a piece of a suit, in the colour of its quality.</summary>
+    public static string HandbookArtifactQualityText(int quality, bool isSuit)
+    {
+        string text = HotFixMode.Localization.Get(isSuit ? "text_call_10031" : "text_call_10030");
+        return quality == 0 ? $"<color=#C4D7EA>{text}</color>" : quality < qualityColorText.Length ? qualityColorText[quality].Replace("{0}", text) : "";
+    }
+
     /// <summary>The bar that stands for one of a boss's many lives; the colours take turns.</summary>
     public static string GetMagicVallyBloodSpriteName(int index) => magicVallyBlood.ElementAtOrDefault(index % magicVallyBlood.Length) ?? "";
 

@@ -41,8 +41,7 @@ public sealed class DevilAwakeView : MaterialView
     {
         int steps = devilCardCostData.Steps;
         int evolution = devilData.item.evolv;
-        // The price of the first step can be read before anybody is chosen.
-        int target = devilData.awakeLv + Math.Max(1, steps);
+        int target = devilData.awakeLv + steps;
         SetCurrency(0, (int)CoinEnum.Magina, characterModel.GetHeroAwakeCost(evolution, devilData.awakeLv, target, 0));
         SetCurrency(1, characterModel.GetAwakeConfig(evolution, devilData.awakeLv)?.object_id ?? 0,
             characterModel.GetHeroAwakeCost(evolution, devilData.awakeLv, target, 1));

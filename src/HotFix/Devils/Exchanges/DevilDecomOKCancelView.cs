@@ -28,7 +28,7 @@ public sealed class DevilDecomOKCancelView : UIView
         }
     }
 
-    /// <summary>What a devil is made of, and the stones that woke him up.</summary>
+    /// <summary>What a devil is made of. Which stones have woken him up only the server knows, as he may have changed his form since.</summary>
     private void AddYield(DevilData devil)
     {
         if (devilModel.devilDecomConfigList.Find(row => row.advance == devil.advanced && row.qulity == devil.quality) is { } parts)
@@ -36,9 +36,6 @@ public sealed class DevilDecomOKCancelView : UIView
             AddObject(parts.object_id, parts.object_min, parts.object_max);
             AddObject(parts.reward_id, 0, parts.reward_number);
         }
-        foreach (var step in HotFixMode.GameModel.GetModel<CharacterModel>().heroAwakeList)
-            if (step.evolv == devil.item.evolv && step.awakening < devil.awakeLv)
-                AddObject(step.object_id, step.object_cost, step.object_cost);
     }
 
     private void AddObject(int id, double min, double max)

@@ -56,8 +56,8 @@ public sealed class DevilHetiView : MaterialView
     {
         bool isReady = devilCardCostData.Steps > 0;
         var price = characterModel.GetAwakeConfig(evolution, devilData.awakeLv) ?? new HeroAwakeConfig();
-        SetCurrency(0, price.magicka_cost == 0 ? 0 : (int)CoinEnum.Magina, price.magicka_cost);
-        SetCurrency(1, price.object_cost == 0 ? 0 : price.object_id, price.object_cost);
+        SetCurrency(0, price.magicka_cost == 0 ? 0 : (int)CoinEnum.Magina, isReady ? price.magicka_cost : 0);
+        SetCurrency(1, price.object_cost == 0 ? 0 : price.object_id, isReady ? price.object_cost : 0);
         ShowOutcome(isReady);
         if (!isReady)
             return;

@@ -5,6 +5,9 @@ namespace HotFix.Kestrav;
 [References(typeof(TypeObjectConfig))]
 public sealed class ArtifactConfig : IdentifiedRow
 {
+    /// <summary>The item that turns out to be some artifact when somebody gets it.</summary>
+    public const int SomeArtifact = 511;
+
     /// <summary>The artifact without its quality. Only one artifact of each can be worn.</summary>
     [Column("install_id")] public int install_id;
 

@@ -46,9 +46,9 @@ internal sealed class SummonBar : UIPart
     public void Switch(uint functype)
     {
         if (functype == TimedFunction.FasterSummons)
-            ChangeText(Find("accelerateBtn"), compoundModel.compoundController.isAccelerate);
+            ShowState(Find("accelerateBtn"), compoundModel.compoundController.isAccelerate);
         else if (functype == TimedFunction.Automatic)
-            ChangeText(Find("compoundBtn"), compoundModel.compoundController.isAuto);
+            ShowState(Find("compoundBtn"), compoundModel.compoundController.isAuto);
     }
 
     public void OnUpdate()
@@ -58,8 +58,8 @@ internal sealed class SummonBar : UIPart
             bar.FillAmount = energy.compoundTime > 0 ? energy.currentTime / energy.compoundTime : 0;
         if (!countdown.HasPassed())
             return;
-        ShowTime(Find("accelerateBtn"), energy.accelerateTime, energy.isAccelerate);
-        ShowTime(Find("compoundBtn"), energy.remainingTime, energy.isAuto);
+        MainView.TimeShow(energy.accelerateTime, EXTool.GetReferceKey<Text>(Find("accelerateBtn"), "timeText"));
+        MainView.TimeShow(energy.remainingTime, EXTool.GetReferceKey<Text>(Find("compoundBtn"), "timeText"));
     }
 
     /// <summary>Summons somebody, or says why that isn't possible now.</summary>
@@ -90,18 +90,5 @@ internal sealed class SummonBar : UIPart
 
     public void EndWhistle() => EXTool.TrySetActive(compoundEffect, false);
 
-    private static void ChangeText(SceneObject? button, bool isOn)
-    {
-        if (EXTool.GetReferceKey<Text>(button, "Text") is { } text)
-            text.Value = HotFixMode.Localization.Get(isOn ? "Main_On" : "Main_Off");
-        EXTool.TrySetActive(EXTool.GetReferceKey(button, "botton_zidonghecheng"), isOn);
-    }
-
-    /// <summary>A helper at work shows the time that it has left, any other its name.</summary>
-    private static void ShowTime(SceneObject? button, double seconds, bool isOn)
-    {
-        MainView.TimeShow(seconds, EXTool.GetReferceKey<Text>(button, "timeText"));
-        EXTool.TrySetActive(EXTool.GetReferceKey(button, "name"), !isOn);
-        EXTool.TrySetActive(EXTool.GetReferceKey(button, "timeText"), isOn);
-    }
+    private static void ShowState(SceneObject? button, bool isOn) => EXTool.TrySetActive(EXTool.GetReferceKey(button, "botton_zidonghecheng"), isOn);
 }

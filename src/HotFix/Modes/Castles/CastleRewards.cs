@@ -3,7 +3,7 @@ namespace HotFix.Kestrav;
 /// <summary>The strip along the lower edge of the castles' screens that says what can be found there. A touch explains it.</summary>
 internal static class CastleRewards
 {
-    private static readonly int[] Items = [(int)CoinEnum.ArtifactStrenStone, (int)CoinEnum.AwakeningStone, 511];
+    private static readonly int[] Items = [(int)CoinEnum.ArtifactStrenStone, (int)CoinEnum.AwakeningStone, ArtifactConfig.SomeArtifact];
 
     /// <param name="icons">Its children have the items' numbers in their order as names.</param>
     public static void Bind(SceneObject? icons)

@@ -74,8 +74,10 @@ public sealed partial class ChaosCastleModel : IUpdate
         NetworkManager.AddListener(MessageID.MSG_CASTLE_ADS_ACK, RecvCastleAds);
         NetworkManager.Notice<Msg_ModuleTimesNtf>(MessageID.MSG_MODULE_TIMES_NTF, news =>
         {
-            if (news.type == (uint)EItemType.EIT_CASTLE_TIME && castleData is { } data)
-                data.times += news.addtimes;
+            if (news.type != (uint)EItemType.EIT_CASTLE_TIME || castleData is not { } data)
+                return;
+            data.times += news.addtimes;
+            CountKeys();
         });
     }
 

@@ -40,7 +40,7 @@ public sealed class ChaosCastleResultView : UIView
         Show("losers", !isWin);
         Show("info", isWin);
         Show("loseinfo", !isWin);
-        EXTool.TrySetActive(EXTool.GetReferceKey(Find("loseinfo"), "autoOff"), !GlobalVariable.isAutoSkill);
+        EXTool.TrySetActive(EXTool.GetReferceKey(Find("loseinfo"), "autoOff"), BattleModel.AreSkillsWaiting);
         littleWin.SetActive(castleModel.IsSerieLose);
         Show("Win", !castleModel.IsSerieLose);
         ShowPeople();
@@ -88,11 +88,18 @@ public sealed class ChaosCastleResultView : UIView
         EXTool.SetText(info, "coinnumber", EXTool.GetBigLongNumber(answer.reward_10));
         EXTool.SetText(info, "coinadd", "+" + EXTool.GetBigLongNumber(answer.reward_ext));
         EXTool.TrySetActive(EXTool.GetReferceKey(info, "coinadd"), answer.reward_ext > 0);
-        List<ItemData> items = [.. answer.items, new ItemData { ItemID = (int)answer.object_id, ItemNum = (int)answer.objectnum }];
+        List<ObjectItem> items = [];
+        foreach (var item in answer.items.Append(new ItemData { ItemID = (int)answer.object_id, ItemNum = (int)answer.objectnum }).Where(static item => item.ItemID != 0))
+        {
+            var entry = new ObjectItem { objectId = item.ItemID, count = item.ItemNum };
+            items.Add(entry);
+            if (EXTool.IsBox(item.ItemID))
+                RewardShow.Unpack(entry, items);
+        }
         var template = Find("item")!;
         template.SetActive(false);
-        foreach (var (i, item) in items.Where(static item => item.ItemID != 0).Index())
-            ShowItem(EXTool.Clone(template, i, show: false), item);
+        foreach (var (i, item) in items.Index())
+            ShowItem(EXTool.Clone(template, i, show: false), new ItemData { ItemID = item.objectId, ItemNum = (int)item.count });
     }
 
     private void ShowItem(SceneObject cell, ItemData item)

@@ -16,9 +16,8 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
     private const int ChosenSize = 34;
     private const int UsualSize = 28;
 
-    /// <summary>The share of a room's level that the devils' soul levels must reach on average to win it, as a rule: against the staff, and against the master.</summary>
-    private const float NeededSouls = 0.5f;
-    private const float NeededSoulsForMaster = 0.65f;
+    /// <summary>Whose soul levels are on average so much above a room's level wins there, as a rule.</summary>
+    private const float NeededSouls = 1.1f;
 
     /// <summary>The colours of names' outlines and of descriptions, and the door, by the quality of what lies behind it.</summary>
     private static readonly (Color Outline, Color Description, string Door)[] Qualities =
@@ -76,8 +75,7 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
     public void OnUpdate()
     {
         castleKeyPlugin?.OnUpdate();
-        // Each start of the game switches it off, and here skills decide.
-        EXTool.TrySetActive(EXTool.GetReferceKey(center, "autoOff"), !GlobalVariable.isAutoSkill && EXTool.FunctionUnlockState(GameFunction.AutomaticSkills) == FunctionUnlockEnum.Unlocked);
+        EXTool.TrySetActive(EXTool.GetReferceKey(center, "autoOff"), BattleModel.AreSkillsWaiting);
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
@@ -151,7 +149,7 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
         EXTool.SetText(go, "roomdesc", HotFixMode.Localization.Get(config.description));
         ShowReward(EXTool.GetReferceKey<Image>(go, "icon"), config.apartment_type);
 
-        bool isTooStrong = devilAverageSoulLv < (int)(level * (castleModel.curIsBossApartment ? NeededSoulsForMaster : NeededSouls));
+        bool isTooStrong = devilAverageSoulLv < (int)(level * NeededSouls);
         foreach (string key in (string[])["levelCan", "levelNo"])
             EXTool.SetText(go, key, FormattableString.Invariant($"Lv.{level}~Lv.{curRoomLevelMax}"));
         EXTool.TrySetActive(EXTool.GetReferceKey(go, "levelCan"), !isTooStrong);

@@ -79,7 +79,7 @@ public sealed partial class MagicVallyModel : GameModel, IUpdate
     public override void OnInit()
     {
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-        magicDataDic = HotFixMode.DataTable.LoadRows<MagicDataConfig>().ToDictionary(static row => row.level);
+        magicDataDic = HotFixMode.DataTable.LoadRowsBy<MagicDataConfig>(static row => row.level);
         magicDamageConfigList = [.. HotFixMode.DataTable.LoadRows<MagicDamageConfig>()];
         HotFixMode.Ads.RegisterClaim(GlobalVariable.MagicVallyView_AdsCacheKey1, SendMagicAdsReq);
         HotFixMode.Ads.RegisterClaim(GlobalVariable.MagicVallyView_AdsCacheKey2, SendMagicAdsReq);

@@ -59,7 +59,7 @@ public sealed partial class MagicVallyView
 
     private void WatchForMagina()
     {
-        if (GetVideoTimeLeft(MagicVallyModel.MaginaVideo, SecondsBetweenMaginaVideos) <= 0 && playerModel.awardConfigs.TryGetValue(playerModel.playerLevel, out var row))
+        if (GetVideoTimeLeft(MagicVallyModel.MaginaVideo, SecondsBetweenMaginaVideos) <= 0 && playerModel.LevelAward is { } row)
             Watch(EXTool.Format("Magic_Vally_51", EXTool.GetBigLongNumber(row.magicka)), MagicVallyModel.MaginaVideo);
     }
 

@@ -16,4 +16,8 @@ public sealed class PlayerLevelAwardConfig : DataTableRow
 
     /// <summary>The frame around the portrait.</summary>
     [Column("frame")] public int frame;
+
+    /// <summary>Levels beyond the table bring what its last one does.</summary>
+    /// <param name="rows">How many levels the table has.</param>
+    public static int RowOf(int level, int rows) => Math.Min(level, rows);
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 
 namespace HotFix.Kestrav;
@@ -28,13 +29,15 @@ public sealed partial class ChatModel
     }
 
     /// <summary>Asks for the notices. <see cref="UINotifyEvent.GameNoticeReturn"/> follows when there are any news of them.</summary>
-    public void SendGameNoticePack() => SendGameNotice().Forget();
+    public void SendGameNoticePack() => SendGameNotice(encryption: false).Forget();
 
-    private async Task SendGameNotice()
+    /// <param name="encryption">Packs what is asked, which other servers may want. It hides nothing.</param>
+    private async Task SendGameNotice(bool encryption)
     {
         int channel = HotFixMode.GameModel.GetModel<AccountModel>().channel;
-        string query = string.Create(CultureInfo.InvariantCulture, $"/gamenotice?language={(int)HotFixMode.Localization.Language}&channel={channel}");
-        var answer = await GameEngine.Current.Web.ReadText(global::GameFramework.Kestrav.GlobalVariable.GetServerUrl(query));
+        string query = string.Create(CultureInfo.InvariantCulture, $"language={(int)HotFixMode.Localization.Language}&channel={channel}");
+        string page = encryption ? "/gamenoticex?" + Convert.ToBase64String(Encoding.UTF8.GetBytes(query)) : "/gamenotice?" + query;
+        var answer = await GameEngine.Current.Web.ReadText(global::GameFramework.Kestrav.GlobalVariable.GetServerUrl(page));
         if (!answer.Succeeded)
             return;
         try

@@ -15,6 +15,8 @@ internal sealed class FoldOut
 
     private void Show(bool isShown)
     {
+        if (panel.GetChild(0).GetComponent<Text>() is { } text)
+            panel.Transform.SetSize(panel.Transform.Width, text.PreferredHeight + panel.Transform.Height - text.Transform.Height);
         panel.SetActive(isShown);
         mask.SetActive(isShown);
     }

@@ -84,10 +84,10 @@ public sealed partial class GuildModel : GameModel
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         chatModel = HotFixMode.GameModel.GetModel<ChatModel>();
         var boxes = HotFixMode.DataTable.LoadRows<GuildBoxConfig>();
-        boxConfigs = boxes.ToDictionary(static row => row.Level);
+        boxConfigs = boxes.DistinctBy(static row => row.Level).ToDictionary(static row => row.Level);
         boxThresholds = [.. boxes.Select(static row => row.exp)];
         var levels = HotFixMode.DataTable.LoadRows<GuildLevelConfig>();
-        guildLevelConfigs = levels.ToDictionary(static row => row.Level);
+        guildLevelConfigs = levels.DistinctBy(static row => row.Level).ToDictionary(static row => row.Level);
         guildThresholds = [.. levels.Select(static row => row.exp)];
         guildIconConfigs = [.. HotFixMode.DataTable.LoadRows<GuildIconConfig>().Select(static row => row.icon).Distinct()];
         isLoadCompleted = true;

@@ -2,7 +2,7 @@ namespace HotFix.Kestrav;
 
 /// <summary>Sends commands to a server that obeys them: ready ones, and whatever is written into the line.</summary>
 [UIView("GMCommand")]
-public sealed class GMCommandView : UIView
+public sealed class GMCommandView : UIView, IUpdate
 {
     private const string defaultDesc = "@@additem ";
     private const string Mark = "@@";
@@ -15,7 +15,6 @@ public sealed class GMCommandView : UIView
     {
         inputField = Find<InputField>("InputField");
         inputField.Value = defaultDesc;
-        inputField.Submitted += _ => OnClickFsButton();
         OnClick("FSButton", OnClickFsButton);
     }
 
@@ -26,6 +25,13 @@ public sealed class GMCommandView : UIView
         var scrollView = Find<UICircularScrollView>("Scroll View");
         scrollView.Init(FillRow);
         scrollView.ShowList(commands.Count, false);
+    }
+
+    /// <summary>Return sends the line, wherever the player last touched.</summary>
+    public void OnUpdate()
+    {
+        if (GameEngine.Current.TextInput.WasEntered)
+            OnClickFsButton();
     }
 
     private void FillRow(SceneObject row, int index)

@@ -3,7 +3,6 @@ namespace ContentBuilder.Tables;
 /// <summary>The castles and their rooms, the levels of the valley boss, and the sectors of the lucky wheel.</summary>
 internal static class ModeTables
 {
-    private const int CastleRooms = 5;
     private const int CastleSeconds = 90;
 
     public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
@@ -22,11 +21,10 @@ internal static class ModeTables
         foreach (var castle in source.Read("castles"))
         {
             int number = castle.Number("castle");
-            int level = castle.Number("level");
             int map = castle.Number("map");
             table.Add(
-                number, $"Castle_Name_{map}", level, level + ((CastleRooms - 1) * castle.Number("level_step")), CastleSeconds * 100, 50 + (10 * number),
-                castle.Number("boss"), CastleRooms, 0, map, level);
+                number, $"Castle_Name_{map}", CastleLevels.LevelOf(source, castle, 1), CastleLevels.LevelOf(source, castle, CastleLevels.Rooms), CastleSeconds * 100, 50 + (10 * number),
+                castle.Number("boss"), CastleLevels.Rooms, 0, map, castle.Number("level"));
         }
 
         return table;

@@ -10,10 +10,11 @@ internal sealed class StageStrength(DesignerSource source, double factor = 1)
     private readonly IReadOnlyList<SourceRow> pace = source.Read("pace");
     private readonly Dictionary<string, SourceRow> roles = source.Read("roles").ToDictionary(row => row.Text("role"));
 
-    public long Share(string attribute, int slot, int stage, string role)
+    /// <param name="level">The one by which the game lets them grow, if that isn't the stage.</param>
+    public long Share(string attribute, int slot, int stage, string role, int? level = null)
     {
         double wanted = Ordinary(attribute, stage) * roles[role].Decimal(attribute) * factor;
-        return Math.Max(1, (long)Math.Round(wanted / Growth(slot, stage) * 10000));
+        return Math.Max(1, (long)Math.Round(wanted / Growth(slot, level ?? stage) * 10000));
     }
 
     /// <summary>The strength of an ordinary inhabitant, growing by an even factor from one given stage to the next.</summary>

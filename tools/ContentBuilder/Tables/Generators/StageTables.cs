@@ -8,7 +8,6 @@ internal static class StageTables
 {
     private const int WrittenStages = 500;
     private const int StagesInRegion = 10;
-    private const int CastleRooms = 5;
     private const int EasyCastles = 4;
     private const int CastleChoices = 3;
 
@@ -57,15 +56,16 @@ internal static class StageTables
     }
 
     private static void AddCombat(
-        TableWriter table, int id, int map, int[] people, SourceRow wave, int boss, int level, int type, StageStrength strength, int seed, string bossRole, int group)
+        TableWriter table, int id, int map, int[] people, SourceRow wave, int boss, int stage, int type, StageStrength strength, int seed, string bossRole, int group,
+        int? level = null)
     {
         List<object> cells =
         [
             id, map, Pick(people, seed, wave.Number("first")), Pick(people, seed + 1, wave.Number("second")), Pick(people, seed + 2, wave.Number("support")),
-            boss, level, type,
+            boss, level ?? stage, type,
         ];
         foreach (string role in new[] { "first", "second", "support", bossRole })
-            cells.AddRange(Attributes.Select(attribute => (object)strength.Share(attribute.Column, attribute.Slot, level, role)));
+            cells.AddRange(Attributes.Select(attribute => (object)strength.Share(attribute.Column, attribute.Slot, stage, role, level)));
         cells.Add(group);
         table.Add([.. cells]);
     }
@@ -78,15 +78,15 @@ internal static class StageTables
             int number = castle.Number("castle");
             var strength = new StageStrength(
                 source, source.Number("castle_strength") + (source.Number("castle_strength_more") * Math.Max(0, number - EasyCastles)));
-            for (int room = 1; room <= CastleRooms; room++)
+            for (int room = 1; room <= CastleLevels.Rooms; room++)
             {
-                int level = castle.Number("level") + ((room - 1) * castle.Number("level_step"));
-                var wave = waves.Last(row => row.Number("from_stage") <= level);
-                for (int choice = 1; choice <= (room == CastleRooms ? 1 : CastleChoices); choice++)
+                var wave = waves.Last(row => row.Number("from_stage") <= CastleLevels.StageOf(castle, room));
+                for (int choice = 1; choice <= (room == CastleLevels.Rooms ? 1 : CastleChoices); choice++)
                 {
                     AddCombat(
                         table, 10000 + (number * 100) + (room * 10) + choice, castle.Number("map"), castle.List("people"), wave, castle.Number("boss"),
-                        level + choice - 1, 2, strength, number + room + choice, room == CastleRooms ? "leader" : "captain", (number * 10) + room);
+                        CastleLevels.StageOf(castle, room, choice), 2, strength, number + room + choice, room == CastleLevels.Rooms ? "leader" : "captain", (number * 10) + room,
+                        CastleLevels.LevelOf(source, castle, room, choice));
                 }
             }
         }

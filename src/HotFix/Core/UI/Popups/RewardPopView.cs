@@ -75,7 +75,9 @@ public sealed class RewardPopView : UIView
         ObjectEffectsConfig? effect = null;
         foreach (var box in boxes)
         {
-            RewardShow.Unpack(box, itemList);
+            // Most are open already, and the news of another one's contents aren't for them.
+            if (itemList.Contains(box))
+                RewardShow.Unpack(box, itemList);
             itemList.Remove(box);
             if (playerModel.BoxEffects.GetValueOrDefault(box.objectId) is { } own && own.effects != NoEffect)
                 effect = own;

@@ -18,8 +18,6 @@ internal static class RewardShow
     /// <summary>So many cards are dealt.</summary>
     public const int Ten = 10;
 
-    public const int BoxKind = 1000;
-
     /// <param name="exchanged">The box of the exchange that they came out of.</param>
     public static void Open(IEnumerable<(int Id, int Count)> rewards, DevilSource source, ExchangeOfficeConfig? exchanged)
     {
@@ -34,7 +32,7 @@ internal static class RewardShow
             var entry = new ObjectItem { objectId = id, count = count };
             EXTool.AddReward(shown, entry);
             isAds |= item.kind is 300 or 301;
-            if (item.kind == BoxKind)
+            if (EXTool.IsBox(id))
                 boxes.Add(entry);
         }
         foreach (var box in boxes)

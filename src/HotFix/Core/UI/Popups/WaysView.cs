@@ -24,7 +24,8 @@ public abstract class WaysView : UIView
         var ways = PlayerModel.getWayDic.GetValueOrDefault(item.ID);
         int count = Math.Min(RowCount, ways?.targets.Count ?? 0);
         if (Find("Win")?.Transform is { } window)
-            window.SetSize(window.Width, window.Height - (RowCount - count) * RowHeight);
+            window.SetSize(window.Width, window.Height - (RowCount - Math.Max(1, count)) * RowHeight);
+        Show("nowhere", count == 0);
         for (int i = 0; i < count; i++)
         {
             if (GetWay(i) is not { } row)
