@@ -157,6 +157,7 @@ public sealed class BattleModel : GameModel
     {
         randCode = answer.randcode;
         report = null;
+        playerModel.ForgetDrops(answer.drops);
         BattleNews.RecvBattleStart.Raise(this, answer);
     }
 

@@ -5,7 +5,7 @@ public sealed partial class AccountModel
 {
     /// <summary>Asks for the role again on a line that was just repaired.</summary>
     public void SendRoleReconnenctReq() =>
-        HotFixMode.Network.Send(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = roleId, AccountID = accountID });
+        HotFixMode.Network.Resume(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = roleId, AccountID = accountID });
 
     /// <summary>Tells the server whether the player is looking.</summary>
     public void OnApplicationFocus(bool focus)
@@ -50,6 +50,7 @@ public sealed partial class AccountModel
 
     private void ReceiveRoleReconnect(MessageRecvData data)
     {
+        HotFixMode.Network.EndResuming();
         var answer = data.Read<RoleLoginAck>();
         switch ((MessageRetCode)answer.RetCode)
         {
@@ -58,11 +59,7 @@ public sealed partial class AccountModel
                 PauseGame(false);
                 HotFixMode.UI.Push<ReloginDialogView>(UILayer.High, allowMulti: false).Forget();
                 break;
-            case MessageRetCode.MRC_RECON_LOGIN:
-                playerModel.serverRoleLoginAck = answer;
-                MildReconnect(answer);
-                break;
-            case 0:
+            case 0 or MessageRetCode.MRC_RECON_LOGIN:
                 MildReconnect(answer);
                 break;
             default:
@@ -75,11 +72,12 @@ public sealed partial class AccountModel
         }
     }
 
-    /// <summary>Goes on where the line broke: every count that ran on at the server is taken over.</summary>
+    /// <summary>Goes on where the line broke: what a login would tell of the role is taken over, and then every feature hears of it.</summary>
     private void MildReconnect(RoleLoginAck ack)
     {
         PauseGame(false);
         TakeServerTimes(ack.current, new ServerTimes(ack.calltimes, ack.lastcallrecover, ack.funclists));
+        playerModel.TakeBack(ack);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CompoundEnergyBarCurCountChange);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
         HotFixMode.GameModel.Each(model => model.OnReconnected(ack));

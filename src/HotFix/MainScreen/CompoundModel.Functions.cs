@@ -68,7 +68,7 @@ public sealed partial class CompoundModel
     /// <summary>Claims the time for a watched video. The claim is repeated until the server has answered it.</summary>
     public void SendFuncTime(uint type)
     {
-        GameEngine.Current.Settings.SetInt(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey, (int)type);
+        HotFixMode.Ads.KeepClaim(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey, (int)type);
         HotFixMode.Network.Send(MessageID.MSG_FUNC_ADS_REQ, new Msg_FuncTimeAdsReq { type = type });
     }
 
@@ -80,7 +80,12 @@ public sealed partial class CompoundModel
         NetworkManager.Notice<Msg_HeroCallTimeAck>(MessageID.MSG_HERO_CALLTIME_ACK, RecieveCompoundUnlock);
         NetworkManager.Notice<FuncChangeNty>(MessageID.MSG_FUNC_CHANGE_NTF, RecieveTimeChange);
         NetworkManager.AddListener(MessageID.MSG_FUNC_CHANGE_ACK, ReceiveChangeTime);
-        NetworkManager.Answer<Msg_FuncTimeAdsAck>(MessageID.MSG_FUNC_ADS_ACK, RecieveFuncTime);
+        NetworkManager.Answer<Msg_FuncTimeAdsAck>(MessageID.MSG_FUNC_ADS_ACK, RecieveFuncTime, static answer =>
+        {
+            // Who has more time than a video brings would be refused for ever.
+            if (answer.result == (uint)MessageRetCode.MRC_FUCN_ADS)
+                HotFixMode.Ads.DropClaim(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey);
+        });
     }
 
     private void RecieveCompoundUnlock(Msg_HeroCallTimeAck answer)
@@ -96,8 +101,8 @@ public sealed partial class CompoundModel
         SendViewEvent(UINotifyEvent.CompoundEnergyBarCurCountChange);
     }
 
-    /// <summary>Whole seconds towards the next point. None at all means that the bar stands full.</summary>
-    private float ToBar(ulong milliseconds) => milliseconds == 0 ? compoundController.compoundTime : milliseconds / 1000;
+    /// <summary>Whole seconds towards the next point. None at all means that the bar stands full, or that a point was gained just now.</summary>
+    private float ToBar(ulong milliseconds) => milliseconds == 0 && compoundController.isMax ? compoundController.compoundTime : milliseconds / 1000;
 
     private void RecieveTimeChange(FuncChangeNty notice)
     {
@@ -161,7 +166,7 @@ public sealed partial class CompoundModel
 
     private void RecieveFuncTime(Msg_FuncTimeAdsAck answer)
     {
-        GameEngine.Current.Settings.Delete(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey);
+        HotFixMode.Ads.DropClaim(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey);
         SendViewEvent(UINotifyEvent.FunctimeRecieve);
         SendChangeTime(answer.type, 1);
     }

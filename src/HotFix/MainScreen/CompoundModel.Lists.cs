@@ -28,6 +28,7 @@ public sealed partial class CompoundModel
         TakePlacements(answer.herolists);
         SendUpdateHeroList();
         SendHeroMaxSize();
+        SendHeroPlace();
     }
 
     private void ListenToLists()

@@ -108,7 +108,12 @@ public sealed partial class CompoundModel
             if (request.Position != 0 && battleHero.ContainsKey(input))
                 consumed[answer.guid3] = input;
             else
+            {
+                // He may have been on his way to a position when he went into the merge.
+                if (battleHero.TryGetValue(input, out var placed))
+                    TakeOff(placed);
                 RemoveHeroFromDic(input);
+            }
         }
         var hero = new HeroItem { guid = answer.guid3, heroid = (int)answer.heroid };
         AddHeroToDic(hero);

@@ -113,16 +113,19 @@ public sealed partial class CompoundModel
             if (old == 0)
             {
                 battleHero.Remove(occupant.guid);
-                bool isConsumed = consumed.Remove(hero.guid, out ulong input) && input == occupant.guid;
+                bool isConsumed = consumed.GetValueOrDefault(hero.guid) == occupant.guid;
                 ViewNews.RemoveBattlePlace.Raise(this, (occupant.guid, isConsumed ? position : 0));
                 if (isConsumed)
                 {
+                    consumed.Remove(hero.guid);
                     RemoveHeroFromDic(occupant.guid);
                     SendViewEvent(UINotifyEvent.UpdateHeroSize);
                 }
             }
         }
         TellPlacement(occupant?.guid ?? 0, hero, old);
+        // Whoever went into the merge may have changed places with somebody before its answer came.
+        RemoveConsumed(hero.guid);
     }
 
     private void TellPlacement(ulong displaced, HeroItem hero, int old)

@@ -63,6 +63,7 @@ public sealed partial class CompoundModel : GameModel, IUpdate
         compoundList = [.. HotFixMode.DataTable.LoadRows<CompoundConfig>()];
         placesDic = HotFixMode.DataTable.LoadRowsById<BattlePlacesConfig>();
         HudComponents.Register();
+        HotFixMode.Ads.RegisterClaim(GlobalVariable.GetFuncTimeAdsView_AdsCacheKey, type => SendFuncTime((uint)type));
     }
 
     public override void RegisterNetListen()
@@ -102,7 +103,7 @@ public sealed partial class CompoundModel : GameModel, IUpdate
         base.OnRoleLogout();
         Forget();
         isUpDate = isUnlock = isHand = isOneTaskUnlock = false;
-        heroMaxSize = capCurNum = compoundIndex = 0;
+        heroMaxSize = capCurNum = compoundIndex = compoundController.compoundMax = 0;
         heroComAck = null;
         boxTime = 0;
         GlobalVariable.isAutoSkill = false;

@@ -19,6 +19,12 @@ public sealed class RebornModel : GameModel
     /// <summary>The first stage that isn't counted yet.</summary>
     private int lastCalculateLevel = 1;
 
+    /// <summary>How often the role was reborn, as far as the game knows.</summary>
+    private uint rebirths;
+
+    /// <summary>The souls that the role had when it asked for a rebirth.</summary>
+    private double soulsBefore;
+
     /// <summary>What the last rebirth has paid.</summary>
     public double PaidSouls { get; private set; }
 
@@ -41,6 +47,15 @@ public sealed class RebornModel : GameModel
     {
         base.OnRoleLogin();
         Forget();
+        rebirths = playerModel.serverRoleLoginAck?.relivetimes ?? 0;
+    }
+
+    /// <summary>The answer to a rebirth may have been lost, but not the rebirth.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        base.OnReconnected(answer);
+        if (answer.relivetimes > rebirths)
+            BeReborn(answer.relivetimes, Math.Max(0, answer.soul - soulsBefore));
     }
 
     public override void OnReborn()
@@ -68,7 +83,7 @@ public sealed class RebornModel : GameModel
     /// <param name="isDouble">1 for twice the souls, which costs diamonds.</param>
     public void SendHeroRebon(uint isDouble)
     {
-        times = isDouble == 0 ? 1 : 2;
+        (times, soulsBefore) = (isDouble == 0 ? 1 : 2, playerModel.soul);
         HotFixMode.Network.SendCovered(MessageID.MSG_HERO_REBIRTH_REQ, new Msg_HeroRebirthReq { bdouble = isDouble });
     }
 
@@ -76,7 +91,12 @@ public sealed class RebornModel : GameModel
     {
         if (playerModel.serverRoleLoginAck is { } role)
             role.relivetimes++;
-        PaidSouls = Math.Floor(GetTotalSoulReward() * times);
+        BeReborn(rebirths + 1, Math.Floor(GetTotalSoulReward() * times));
+    }
+
+    private void BeReborn(uint count, double souls)
+    {
+        (rebirths, PaidSouls) = (count, souls);
         HotFixMode.GameModel.OnReborn();
         BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.OnReborn, this);
         HotFixMode.Audio.PlayUISound("chongsheng.wav");

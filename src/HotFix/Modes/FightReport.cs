@@ -22,6 +22,9 @@ public sealed class FightReport<T>(MessageID request) : SureRequest<T>(request) 
         ToTarget(lobby, 0).Forget();
     });
 
+    /// <summary>A full disk can be made room on, and the player was told to try again. His victory waits for that.</summary>
+    protected override bool IsKept(MessageRetCode code) => code == MessageRetCode.MRC_NOT_STORED;
+
     /// <param name="seal">The field of the report that takes its seal.</param>
     /// <param name="code">The number that the server gave this fight.</param>
     public void Send(T report, ref string seal, uint code)

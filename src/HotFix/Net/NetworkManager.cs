@@ -39,6 +39,9 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     private double lastHeartbeat;
     private double lastAnswer;
 
+    /// <summary>The line stands again, but not for the role yet.</summary>
+    private bool isResuming;
+
     public NetworkManager() => AddListener(MessageID.MSG_HEART_BEAT_ACK, _ => lastAnswer = Now);
 
     private static double Now => GameEngine.Current.Clock.RealTime;
@@ -80,7 +83,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
 
     public void Send<T>(MessageID messageID, T obj) where T : class
     {
-        if (client is null)
+        if (client is null || isResuming)
             return;
         if (client.IsConnectOK())
         {
@@ -98,9 +101,24 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     /// <param name="answer">What ends the wait, when it isn't the request's own answer.</param>
     public void SendCovered<T>(MessageID messageID, T obj, MessageID? answer = null) where T : class
     {
+        if (isResuming)
+            return;
         covering.Cover(answer ?? messageID + 1, Now);
         Send(messageID, obj);
     }
+
+    /// <summary>
+    /// Asks for the role on a line that has just been repaired. Until <see cref="EndResuming"/> everything else is lost as it was on the
+    /// broken one: its answers would cross with what every feature is told then.
+    /// </summary>
+    public void Resume<T>(MessageID messageID, T obj) where T : class
+    {
+        SendCovered(messageID, obj);
+        isResuming = IsConnected;
+    }
+
+    /// <summary>The role is back, or isn't there any more.</summary>
+    public void EndResuming() => isResuming = false;
 
     /// <summary>Leaves the present server, if there is one, without a word and connects to another.</summary>
     /// <param name="onConnect">Called once when the connection stands, before its status 0 is told.</param>
@@ -110,6 +128,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
             EXDebug.Log("ConnectServer: Connect To Sever , Close Old TcpClient Frist!");
         client?.Close();
         covering.Forget();
+        isResuming = false;
         client = new NetworkClient(ip, port, inbox.Writer) { OnConnectSuccess = onConnect };
         lastHeartbeat = lastAnswer = Now;
         client.Connect();
@@ -167,7 +186,7 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
 
     private void SendHeartBeat()
     {
-        if (client?.IsConnectOK() != true || Now - lastHeartbeat < SecondsBetweenHeartbeats)
+        if (client?.IsConnectOK() != true || isResuming || Now - lastHeartbeat < SecondsBetweenHeartbeats)
             return;
         Notify(lastAnswer < lastHeartbeat ? EConnectStatus.ECS_WEAKLY_CONNECTED : EConnectStatus.ECS_STRONGLY_CONNECTED);
         Send(MessageID.MSG_HEART_BEAT_REQ, heartbeat);

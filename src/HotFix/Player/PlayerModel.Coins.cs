@@ -8,6 +8,13 @@ public sealed partial class PlayerModel
 {
     private const float BoxDelay = 1.5f;
 
+    /// <summary>More than can lie between two answers of the server.</summary>
+    private const int MostDrops = 1000;
+
+    /// <summary>What was found and hasn't surely reached the server. Nobody answers these messages, so each has a number.</summary>
+    private readonly Queue<Msg_BattleReward> drops = [];
+
+    private uint lastDrop;
     private DelayedChange? delayed;
 
     public double gold;
@@ -44,15 +51,6 @@ public sealed partial class PlayerModel
         ViewNews.CoinChangeNotify.Raise(this, (kind, count - old));
     }
 
-    /// <summary>Changes that were told on the broken line never arrived. Gold and souls stay: the game counts them itself.</summary>
-    public override void OnReconnected(RoleLoginAck answer)
-    {
-        base.OnReconnected(answer);
-        foreach (var coin in answer.coinlists)
-            if ((CoinEnum)coin.kind is not (CoinEnum.Gold or CoinEnum.Soul) && coin.count != GetCoinNumber((int)coin.kind))
-                SetCoinNumber((CoinEnum)coin.kind, coin.count, DropOriType.None);
-    }
-
     /// <summary>Adds what the game found by itself, and tells the server.</summary>
     public void ChangeCoinNmber(CoinEnum kind, double count, DropOriType oriType)
     {
@@ -63,8 +61,21 @@ public sealed partial class PlayerModel
             EXDebug.Log($"ChangeCoinNmber  count:{count}");
     }
 
-    public void SendSingleBattleRewardData(int kind, double count, int oriType) => HotFixMode.Network.Send(
-        MessageID.MSG_BATTLE_REWARD, new Msg_BattleReward { RewardType = oriType, ItemID = kind, ItemNum = count });
+    public void SendSingleBattleRewardData(int kind, double count, int oriType)
+    {
+        var drop = new Msg_BattleReward { RewardType = oriType, ItemID = kind, ItemNum = count, Number = ++lastDrop };
+        drops.Enqueue(drop);
+        if (drops.Count > MostDrops)
+            drops.Dequeue();
+        HotFixMode.Network.Send(MessageID.MSG_BATTLE_REWARD, drop);
+    }
+
+    /// <summary>The server has counted the drops up to this number.</summary>
+    public void ForgetDrops(uint number)
+    {
+        while (drops.TryPeek(out var drop) && drop.Number <= number)
+            drops.Dequeue();
+    }
 
     /// <summary>Stores an amount and returns the old one. The first five kinds have a field of their own, which counts.</summary>
     private double Store(CoinEnum kind, double count)
@@ -100,13 +111,25 @@ public sealed partial class PlayerModel
         ViewNews.CoinChangeNotify.Raise(this, (change.Kind, change.Change));
     }
 
+    /// <summary>What the broken line has swallowed is sent before anything else: the next stage's start ends its chest.</summary>
+    private void SendDropsAgain(uint counted)
+    {
+        ForgetDrops(counted);
+        foreach (var drop in drops)
+            HotFixMode.Network.Send(MessageID.MSG_BATTLE_REWARD, drop);
+    }
+
     private void TakeAmounts(RoleLoginAck answer)
     {
-        SetCoinNumber(CoinEnum.Gold, gold, DropOriType.None);
-        SetCoinNumber(CoinEnum.Soul, soul, DropOriType.None);
+        Take(CoinEnum.Gold, answer.gold);
+        Take(CoinEnum.Soul, answer.soul);
         foreach (var coin in answer.coinlists)
-            SetCoinNumber((CoinEnum)coin.kind, coin.count, DropOriType.None);
+            Take((CoinEnum)coin.kind, coin.count);
         RefreshMall();
+
+        // The server will hear in a moment of the drops that are on their way.
+        void Take(CoinEnum kind, double count) =>
+            SetCoinNumber(kind, count + drops.Where(drop => drop.ItemID == (int)kind).Sum(static drop => drop.ItemNum), DropOriType.None);
     }
 
     private void ReceiveCoinChangeNotify(MessageRecvData data)

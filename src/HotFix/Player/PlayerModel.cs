@@ -83,6 +83,14 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         delayed = null;
     }
 
+    /// <summary>The night may have ended while nobody was on the line.</summary>
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        base.OnReconnected(answer);
+        SendLevelRanking();
+        SendAppCommentDataReq();
+    }
+
     public void OnUpdate() => TellDelayedChange();
 
     /// <summary>Starts the stage battle behind the main screen.</summary>
@@ -109,16 +117,11 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         serverRoleLoginAck = answer;
         currentLevel = (int)(uint)answer.curstageid + 1;
         ServerNowTime = answer.current;
-        gold = answer.gold;
-        soul = answer.soul;
-        playerLevel = answer.Level;
-        vipLevel = answer.VipLvl;
+        // Written first, so that nobody hears of a change.
+        (gold, soul, lastDrop) = (answer.gold, answer.soul, answer.drops);
         roleId = answer.RoleID;
-        roleName = answer.Name;
-        isRename = answer.changename > 0;
-        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = (int)(uint)answer.moststageid;
+        TakeRole(answer);
         HotFixMode.GameModel.GetModel<TaskModel>().InitTaskData(answer.TaskData);
-        TakeAmounts(answer);
         HotFixMode.Network.SetRoleID(roleId);
         HotFixMode.GameModel.GetModel<GuideModel>().LoadLeftGuides(answer.gids);
         ClearGlobalReward();
@@ -133,11 +136,33 @@ public sealed partial class PlayerModel : GameModel, IUpdate
         DecideTime(init: true);
     }
 
+    /// <summary>After a broken line the role is what a login would tell of it, and what was found meanwhile is brought to the server.</summary>
+    public void TakeBack(RoleLoginAck answer)
+    {
+        if (serverRoleLoginAck is not { } role)
+            return;
+        bool isNewName = role.Name != answer.Name, hasNewFace = role.headid != answer.headid;
+        role.Take(answer);
+        SendDropsAgain(answer.drops);
+        TakeRole(answer);
+        if (isNewName || hasNewFace)
+            ViewNews.ChangeRoleName.Raise(this, isNewName);
+        SendViewEvent(UINotifyEvent.PlayerLevelChangeNotify);
+    }
+
+    private void TakeRole(RoleLoginAck answer)
+    {
+        (playerLevel, vipLevel, roleName, isRename) = (answer.Level, answer.VipLvl, answer.Name, answer.changename > 0);
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = (int)(uint)answer.moststageid;
+        TakeAmounts(answer);
+    }
+
     /// <summary>A login tells only what the new role has, and may come without a logout; the rest must not be left over from the one before.</summary>
     private void ForgetRole()
     {
         Array.Clear(coins);
         magina = diamond = compoundAnima = 0;
+        drops.Clear();
         delayed = null;
         clientDataDic.Clear();
         isFirstUnlock = 0;

@@ -6,13 +6,15 @@ namespace LocalServer.Battle;
 /// Says which stage is fought, believes the report of a victory when its seal fits, and takes in what the battle drops. Clients
 /// report victories only: whoever asks for a stage again has lost.
 /// </summary>
-public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, BattlePace pace, TimeProvider clock, Random random) : IFeature
+public sealed class StageFeature(GameTables tables, Levels levels, Contracts contracts, Tasks tasks, BattlePace pace, TimeProvider clock, Random random) : IFeature, IRoleLoginPart
 {
     /// <summary>Milliseconds in which nobody loses. Who begins again before that hasn't fought, and finds the same chest or none.</summary>
     private const int ShortestDefeat = 15_000;
 
     /// <summary>More bonuses than anybody can have, on gold that a boss drops at once.</summary>
     private const int MostGoldOfMonsters = 100;
+
+    public void Fill(Role role, RoleLoginAck answer) => answer.drops = role.Get<StageFight>().Drops;
 
     [Request(MessageID.MSG_BATTLE_START_REQ)]
     public Msg_BattleStartAck Start(Role role, Msg_BattleStartReq request)
@@ -31,7 +33,7 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
             FillChest(role, fight);
         return new Msg_BattleStartAck
         {
-            CurStageid = (uint)fight.Stage, randcode = fight.Code, BoxItemID = (uint)fight.ChestKind, BoxItemNum = fight.ChestAmount,
+            CurStageid = (uint)fight.Stage, randcode = fight.Code, BoxItemID = (uint)fight.ChestKind, BoxItemNum = fight.ChestAmount, drops = fight.Drops,
         };
     }
 
@@ -61,6 +63,9 @@ public sealed class StageFeature(GameTables tables, Levels levels, Contracts con
     public void TakeDrop(Role role, Msg_BattleReward drop)
     {
         var fight = role.Get<StageFight>();
+        if (drop.Number != 0 && drop.Number <= fight.Drops)
+            return;
+        fight.Drops = Math.Max(fight.Drops, drop.Number);
         var kind = (EItemType)drop.ItemID;
         if (fight.ChestKind != 0 && drop.ItemID == fight.ChestKind && drop.ItemNum <= fight.ChestAmount)
         {

@@ -22,4 +22,7 @@ public sealed class StageFight : IRoleState
     public int ChestKind;
 
     public double ChestAmount;
+
+    /// <summary>The number of the last drop that was counted. Drops have no answers, and whoever lost his line sends again what is missing.</summary>
+    public uint Drops;
 }

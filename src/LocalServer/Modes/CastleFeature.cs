@@ -24,7 +24,6 @@ public sealed class CastleFeature(
 {
     private const int RefillTimes = 10;
     private const int VideoTimes = 6;
-    private const int LastRoom = 5;
     private const int ChaosCoins = 10;
     private const int NoMore = 911;
 
@@ -68,9 +67,8 @@ public sealed class CastleFeature(
         Refusal.Unless(isOffered, MessageRetCode.MRC_CASTLE_ID_ERROR);
         Refusal.Unless(run.Keys.Held > 0, MessageRetCode.MRC_NOT_ENOUGH_TIMES);
         (run.Castle, run.Room, run.Apartment, run.Code) = ((int)request.castleid, (int)request.castleapart, (int)request.id, Seal.NewCode(random));
-        // A new run forgets which rooms were won before, but not that the lord fell: his fall opened the next castle.
         if (run.Room == 1)
-            run.Rooms.Where(other => other.castleid == request.castleid && other.castleapart != LastRoom).ToList().ForEach(other => other.castlebattle = 0);
+            CastleProgress.BeginAnew(run.Rooms, request.castleid);
         return new Msg_CastleStartAck { randcode = run.Code };
     }
 
@@ -90,9 +88,12 @@ public sealed class CastleFeature(
 
         var room = run.Rooms.First(room => room.castleid == report.castleid && room.castleapart == report.castleapart);
         (room.finish, room.castlebattle) = (1, report.id);
+        // At once, and not when somebody asks: whoever closes the game now finds the next door open tomorrow.
+        if (run.Room < ChaosCastleModel.LastRoom)
+            Enter(role, run.Castle, run.Room + 1);
         tasks.Note(role, new Deed(TaskCondition.WinCastleRoom));
         var row = tables.Find<ChaosCastleApartmentConfig>(run.Apartment)!;
-        int extra = run.Room == LastRoom ? tables.Find<ChaosCastleConfig>(run.Castle)!.reward_10 : 0;
+        int extra = run.Room == ChaosCastleModel.LastRoom ? tables.Find<ChaosCastleConfig>(run.Castle)!.reward_10 : 0;
         rewards.Give(role, ChaosCoins, row.reward_10 + extra);
         return run.Last.Keep(seal, new Msg_CastleEndAck
         {
@@ -128,12 +129,13 @@ public sealed class CastleFeature(
     private CastleItem Enter(Role role, int castle, int room)
     {
         var run = role.Get<CastleRun>();
-        bool IsWon(int castle, int room) => run.Rooms.Exists(item => item.castleid == castle && item.castleapart == room && (item.finish != 0 || item.castlebattle != 0));
+        // A battle is remembered for as long as the run, and that of a master for ever.
+        bool IsWon(int castle, int room) => run.Rooms.Exists(item => item.castleid == castle && item.castleapart == room && item.castlebattle != 0);
         var row = tables.Find<ChaosCastleConfig>(castle);
-        Refusal.Unless(row is not null && room is > 0 and <= LastRoom, MessageRetCode.MRC_CASTLE_ID_ERROR);
+        Refusal.Unless(row is not null && room is > 0 and <= ChaosCastleModel.LastRoom, MessageRetCode.MRC_CASTLE_ID_ERROR);
         Refusal.Unless(role.Get<Profile>().BestStage >= row!.best_stage, MessageRetCode.MRC_NOT_ENOUGH_STAGE);
         var known = run.Rooms.Find(item => item.castleid == castle && item.castleapart == room);
-        bool isOpen = known is not null || (room > 1 ? IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, LastRoom));
+        bool isOpen = room > 1 ? known is { finish: 0 } || IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, ChaosCastleModel.LastRoom);
         Refusal.Unless(isOpen, MessageRetCode.MRC_CASTLE_DATA_ERROR);
 
         if (known is null)
@@ -143,7 +145,7 @@ public sealed class CastleFeature(
 
         // Whoever comes again to a room that is won finds other offers.
         known.finish = 0;
-        var offers = Draw(castle, room == LastRoom ? LastRoom : 0, room == LastRoom ? 1 : 3);
+        var offers = Draw(castle, room == ChaosCastleModel.LastRoom ? ChaosCastleModel.LastRoom : 0, room == ChaosCastleModel.LastRoom ? 1 : 3);
         (known.castlerand1, known.castlerand2, known.castlerand3) = (offers[0], offers.ElementAtOrDefault(1), offers.ElementAtOrDefault(2));
         uint combat = (uint)(10_000 + (100 * castle) + (10 * room));
         (known.combat1, known.combat2, known.combat3) = (combat + 1, offers.Count > 1 ? combat + 2 : 0, offers.Count > 2 ? combat + 3 : 0);

@@ -1,3 +1,4 @@
+using Engine;
 using GameFramework.Kestrav;
 using Microsoft.Data.Sqlite;
 
@@ -58,6 +59,7 @@ public sealed class Database : IDisposable
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            SaveCopyFromNewWorld(path);
             connection.Open();
             Open(path, waitsForDisk);
         }
@@ -134,6 +136,27 @@ public sealed class Database : IDisposable
     }
 
     public void Dispose() => connection.Dispose();
+
+    /// <summary>
+    /// Without the file everything begins anew, and the copy of the day would soon be one of an empty world. So the last good one gets a
+    /// name that nothing overwrites. An empty file beside a copy was cut off.
+    /// </summary>
+    private void SaveCopyFromNewWorld(string path)
+    {
+        if (!File.Exists(copy))
+            return;
+        if (File.Exists(path))
+        {
+            if (new FileInfo(path).Length == 0)
+                throw new SqliteException("it is empty", SQLitePCL.raw.SQLITE_CORRUPT);
+            return;
+        }
+        string kept = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{path}.{CopiedAt:yyyy-MM-dd}");
+        for (int i = 2; File.Exists(kept); i++)
+            kept = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{path}.{CopiedAt:yyyy-MM-dd}-{i}");
+        File.Move(copy, kept);
+        Log.Warning($"{path} is gone, so nobody has played here yet. To go on from the last copy, stop the game and give {kept} that name.");
+    }
 
     private void Open(string path, bool waitsForDisk)
     {

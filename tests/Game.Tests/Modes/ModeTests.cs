@@ -68,8 +68,12 @@ public sealed class ModeTests : IAsyncLifetime
         await server.ChangeAsync(roleId, static role => role.Get<CastleRun>().Keys.Held = 20);
         for (uint room = 1; room <= 5; room++)
             Fight(room, Enter(1, room).ids[0], win: true);
-        uint offer = 0;
-        for (uint room = 1; room <= 4; room++)
+        uint offer = Enter(1, 1).ids[0];
+        Fight(1, offer, win: true);
+        // The second run is led on by the victory itself, and the master waits for the rooms before him.
+        await server.ChangeAsync(roleId, static role => Assert.Equal(new CastleProgress(true, true, 2), CastleProgress.Of(1, role.Get<CastleRun>().Rooms)));
+        Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(1, 5).result);
+        for (uint room = 2; room <= 4; room++)
             Fight(room, offer = Enter(1, room).ids[0], win: true);
         Assert.Equal((uint)MessageRetCode.MRC_CASTLE_ID_ERROR, client.Ask<Msg_CastleStartAck>(
             MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = 4, id = offer }).result);

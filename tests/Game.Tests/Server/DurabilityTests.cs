@@ -117,6 +117,28 @@ public sealed class DurabilityTests
         Assert.Equal(good, File.ReadAllBytes(copy));
     }
 
+    /// <summary>The copy that the next day makes is one of an empty world, and must not take the last good one's place.</summary>
+    [Fact]
+    public async Task When_the_file_is_gone_the_copy_of_the_old_world_stays()
+    {
+        await using var server = await TestServer.StartAsync();
+        server.Play("Marrow").Client.Dispose();
+        server.Part<DailyCopy>().Keep();
+        await server.StopAsync();
+        string file = Path.Combine(server.Folder, "players.db");
+        byte[] good = File.ReadAllBytes(file + ".copy");
+
+        File.WriteAllBytes(file, []);
+        Assert.Contains("is damaged", (await Assert.ThrowsAsync<ServerException>(() => GameServer.StartAsync(server.Settings()))).Message);
+
+        File.Delete(file);
+        server.Clock.Now += TimeSpan.FromDays(2);
+        await server.StartAgainAsync();
+        server.Part<DailyCopy>().Keep();
+
+        Assert.Contains(Directory.GetFiles(server.Folder, "players.db.2*"), kept => File.ReadAllBytes(kept).SequenceEqual(good));
+    }
+
     /// <summary>Keys were stored by their names once, and a name may be gone.</summary>
     [Fact]
     public void A_kind_that_got_another_name_locks_no_role_out()

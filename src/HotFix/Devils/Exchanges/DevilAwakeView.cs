@@ -13,6 +13,7 @@ public sealed class DevilAwakeView : MaterialView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleEventNotify(sender, arg);
         if (!ViewNews.DevilAwake.TryRead(arg, out var answer) || answer.guid != devilData.guid)
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);

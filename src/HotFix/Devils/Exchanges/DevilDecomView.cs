@@ -27,10 +27,11 @@ public sealed class DevilDecomView : SubUIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (!ViewNews.DecomposeDevilSuccess.TryRead(arg, out var gone))
-            return;
-        devilDataList.RemoveAll(entry => gone.Contains(entry.Devil.guid));
-        UpdateView();
+        var roster = HotFixMode.GameModel.GetModel<DevilModel>();
+        // After a broken line only the roster tells who is gone.
+        if (ViewNews.DecomposeDevilSuccess.TryRead(arg, out var gone) ? devilDataList.RemoveAll(entry => gone.Contains(entry.Devil.guid)) >= 0
+            : arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateHeroList } && devilDataList.RemoveAll(entry => roster.GetDevil(entry.Devil.guid) is null) > 0)
+            UpdateView();
     }
 
     private void InitDevilDataList(List<DevilData> devils)

@@ -26,6 +26,7 @@ public sealed class DevilHetiView : MaterialView
     /// <summary>The new form comes with a notice that names nobody, so it counts only when this devil has risen.</summary>
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleEventNotify(sender, arg);
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.DevilItemUpdate } || devilData.item.evolv <= evolution)
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);

@@ -14,8 +14,11 @@ public sealed class DevilInheritView : ExchangeView
 
     public DevilInheritView(SceneObject sceneObject) : base(sceneObject, "inherit") => OnClick("awakebtn", OnClickAwake);
 
+    protected override IEnumerable<DevilData> Offered => costDevilList ?? [];
+
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleEventNotify(sender, arg);
         if (!ViewNews.DevilInherit.TryRead(arg, out var answer) || answer.result != 0)
             return;
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
@@ -27,6 +30,8 @@ public sealed class DevilInheritView : ExchangeView
         Show("awakebtn", devilData.awakeLv < LastAwakening);
         ShowSide(left, devilData, devilData.awakeLv == 0 ? "" : FormattableString.Invariant($"+{devilData.awakeLv}"));
         devilModel.GetInheritTagetList(devilData, ref costDevilList);
+        if (heir is not null && !costDevilList!.Contains(heir))
+            heir = null;
         ShowList(costDevilList!.Count, InitScrollViewItem);
         ShowHeir();
     }

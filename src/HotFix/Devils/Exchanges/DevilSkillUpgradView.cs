@@ -22,6 +22,7 @@ public sealed class DevilSkillUpgradView(SceneObject sceneObject) : MaterialView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        base.HandleEventNotify(sender, arg);
         if (!ViewNews.DevilSkillUpgrad.TryRead(arg, out var answer)
             || answer.guid != devilData.guid)
             return;

@@ -46,6 +46,20 @@ public abstract class ExchangeView : UIView, IUpdate
             words.Transform.SetSize(MathF.Min(EXTool.GetTextLen(words), words.Transform.Width), words.Transform.Height);
     }
 
+    /// <summary>The answer to an exchange may have been lost, but not the exchange: then somebody who is shown here is gone.</summary>
+    public override void HandleEventNotify(object? sender, IEventArgs? arg)
+    {
+        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateHeroList })
+            return;
+        if (devilModel.GetDevil(devilData.guid) is null)
+            HotFixMode.UI.RemoveUI(this, isDestroy: true);
+        else if (Offered.Any(devil => devilModel.GetDevil(devil.guid) is null))
+            InitData();
+    }
+
+    /// <summary>The devils to choose from.</summary>
+    protected abstract IEnumerable<DevilData> Offered { get; }
+
     protected abstract void InitData();
 
     protected abstract void OnClickConfirm();

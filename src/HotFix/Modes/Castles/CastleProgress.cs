@@ -19,5 +19,21 @@ public readonly record struct CastleProgress(bool IsOpen, bool IsUnderWay, int R
         return last >= ChaosCastleModel.LastRoom ? new CastleProgress(true, false, 1) : new CastleProgress(true, true, last + 1);
     }
 
+    /// <summary>
+    /// A fight for the first room begins a new run: what was won or is open beyond it counts no longer. That a master has fallen opened
+    /// the next castle and stays.
+    /// </summary>
+    public static void BeginAnew(List<CastleItem> rooms, uint castle)
+    {
+        rooms.RemoveAll(room => room.castleid == castle && room.castleapart > 1 && !(room.castleapart == ChaosCastleModel.LastRoom && room.castlebattle != 0));
+        foreach (var room in rooms.Where(room => room.castleid == castle))
+        {
+            if (room.castleapart == 1)
+                room.castlebattle = 0;
+            else
+                room.finish = 1;
+        }
+    }
+
     private static bool IsFallen(CastleItem room) => room.castleapart == ChaosCastleModel.LastRoom && (room.finish != 0 || room.castlebattle != 0);
 }

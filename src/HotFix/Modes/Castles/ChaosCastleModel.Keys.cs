@@ -132,8 +132,8 @@ public sealed partial class ChaosCastleModel : IUpdate
         var answer = message.Read<Msg_CastleAdsAck>();
         if (answer.result != 0)
         {
-            // A claim for which there is nothing left today would be refused for ever.
-            if (answer.result == (uint)MessageRetCode.MRC_CASTLE_ADV_TIMES)
+            // A claim for which there is nothing left today would be refused for ever, and a repeated one that comes too early was paid.
+            if (answer.result == (uint)MessageRetCode.MRC_CASTLE_ADV_TIMES || isClaimRepeated && answer.result == (uint)MessageRetCode.MRC_CASTLE_ADV_CD)
                 HotFixMode.Ads.DropClaim(GlobalVariable.CastleKeyPlugin_AdsCacheKey);
             if (!isClaimRepeated)
                 EXTool.ErrorCodeTips(answer.result);

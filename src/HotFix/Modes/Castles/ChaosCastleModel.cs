@@ -195,11 +195,8 @@ public sealed partial class ChaosCastleModel : GameModel
     private void RecvCastleStart(Msg_CastleStartAck answer)
     {
         randCode = answer.randcode;
-        // A new run forgets the rooms that were won before; that the master fell opened the next castle and stays.
         if (castleData is { castleapart: 1 } data)
-            foreach (var other in Rooms)
-                if (other.castleid == data.castleid && other.castleapart != LastRoom)
-                    other.castlebattle = 0;
+            CastleProgress.BeginAnew(Rooms, data.castleid);
         SendViewEvent(UINotifyEvent.ChaosCastleStart);
     }
 
@@ -211,6 +208,8 @@ public sealed partial class ChaosCastleModel : GameModel
         {
             if (FindRoom(currentFightData.castleid, currentFightData.castleapart) is { } won)
                 (won.finish, won.castlebattle) = (1, currentFightData.id);
+            if (FindRoom(currentFightData.castleid, currentFightData.castleapart + 1) is { } next)
+                next.finish = 0;
             BattleWinExpendTime();
         }
         ViewNews.ChaosCastleEnd.Raise(this, answer);

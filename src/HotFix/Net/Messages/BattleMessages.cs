@@ -8,7 +8,7 @@ public sealed class Msg_BattleStartReq { [Tag(1)] public ulong RoleID; [Tag(2)] 
 public sealed class Msg_BattleStartAck
 {
     [Tag(1)] public uint RetCode; [Tag(2)] public uint BoxItemID; [Tag(3)] public double BoxItemNum;
-    [Tag(4)] public uint CurStageid; [Tag(5)] public uint randcode;
+    [Tag(4)] public uint CurStageid; [Tag(5)] public uint randcode; [Tag(6)] public uint drops;
 }
 
 public sealed class Msg_BattleEndReq
@@ -26,9 +26,10 @@ public sealed class Msg_BattleEndAck
     [Tag(1)] public uint RetCode; [Tag(2)] public uint CurStageid; [Tag(4)] public uint skip;
 }
 
+// Has no answer. Number counts a role's drops from 1 on; the server tells up to which it has them, as "drops".
 public sealed class Msg_BattleReward
 {
-    [Tag(1)] public int RewardType; [Tag(2)] public int ItemID; [Tag(3)] public double ItemNum;
+    [Tag(1)] public int RewardType; [Tag(2)] public int ItemID; [Tag(3)] public double ItemNum; [Tag(4)] public uint Number;
 }
 
 public sealed class BattleEvent

@@ -66,7 +66,19 @@ public sealed class RoleLoginAck
     [Tag(44)] public List<BagItem> BagItemLists = []; [Tag(45)] public List<HeroItem> herolists = [];
     [Tag(46)] public List<HaloItem> halolists = []; [Tag(47)] public List<BadgeItem> badgelists = [];
     [Tag(48)] public List<JurisdictionItem> skilllists = []; [Tag(49)] public List<FuncItem> funclists = [];
-    [Tag(50)] public List<CastleItem> castlelists = [];
+    [Tag(50)] public List<CastleItem> castlelists = []; [Tag(51)] public uint drops;
+
+    /// <summary>Takes over what another answer says of the role itself. Most lists are kept by their features.</summary>
+    public void Take(RoleLoginAck news)
+    {
+        (Level, Exp, Name, headid, changename, langid) = (news.Level, news.Exp, news.Name, news.headid, news.changename, news.langid);
+        (VipLvl, VipExp, FightValue, maxfightval) = (news.VipLvl, news.VipExp, news.FightValue, news.maxfightval);
+        (moststageid, curstageid, stagenum, relivetimes, rewardlevel) = (news.moststageid, news.curstageid, news.stagenum, news.relivetimes, news.rewardlevel);
+        (gold, soul, sumgold, sumsoul, drops) = (news.gold, news.soul, news.sumgold, news.sumsoul, news.drops);
+        (stagetime, leveltime, calltimes, lastcallrecover) = (news.stagetime, news.leveltime, news.calltimes, news.lastcallrecover);
+        (stagerankstatus, arenagrade, arenarank, magickastatus, equipbuytimes) = (news.stagerankstatus, news.arenagrade, news.arenarank, news.magickastatus, news.equipbuytimes);
+        (skilllists, castlelists) = (news.skilllists, news.castlelists);
+    }
 }
 
 // lastcallrecover counts milliseconds.

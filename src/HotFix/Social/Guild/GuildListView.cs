@@ -46,6 +46,10 @@ public sealed class GuildListView : UIView
             case UINotifyEvent.GuildApply:
                 scrollView.UpdateList();
                 break;
+            // The answer may have been lost with the line.
+            case UINotifyEvent.ConnectRoleSuccess:
+                guildModel.SendGuildList();
+                break;
             case UINotifyEvent.GuildData when guildModel.HasGuild:
                 EnterGuild();
                 break;

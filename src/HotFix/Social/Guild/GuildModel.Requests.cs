@@ -9,6 +9,9 @@ public sealed partial class GuildModel
     private const uint IsWaiting = 1;
     private const uint IsJoined = 2;
 
+    /// <summary>What was changed about the guild, until the server has it: somebody wrote these words.</summary>
+    private Msg_GuildSetReq? setting;
+
     /// <summary>The guild that the last application went to.</summary>
     private ulong appliedTo;
 
@@ -44,7 +47,11 @@ public sealed partial class GuildModel
             SendGuildRecord(guildData.guildid);
             SendGuildData();
         }, _ => SendGuildData());
-        NetworkManager.Answer<Msg_GuildSetAck>(MessageID.MSG_GUILD_SET_ACK, _ => SendGuildData());
+        NetworkManager.Answer<Msg_GuildSetAck>(MessageID.MSG_GUILD_SET_ACK, _ =>
+        {
+            setting = null;
+            SendGuildData();
+        }, _ => setting = null);
         NetworkManager.Answer<Msg_GuildKickAck>(MessageID.MSG_GUILD_KICK_ACK, _ =>
         {
             SendGuildData();
@@ -89,8 +96,11 @@ public sealed partial class GuildModel
 
     public void SendGuildData() => HotFixMode.Network.Send(MessageID.MSG_GUILD_DATA_REQ, new Msg_GuildDataAck());
 
-    public void SendGuildSet(uint _hide, uint _autojoin, string _intro, string _notice) =>
-        HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, new Msg_GuildSetReq { hide = _hide, autojoin = _autojoin, intro = _intro, notice = _notice });
+    public void SendGuildSet(uint _hide, uint _autojoin, string _intro, string _notice)
+    {
+        setting = new Msg_GuildSetReq { hide = _hide, autojoin = _autojoin, intro = _intro, notice = _notice };
+        HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, setting);
+    }
 
     public void SendGuildQuit() => HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
 

@@ -101,11 +101,16 @@ public sealed partial class GuildModel : GameModel
         (guildData, rolePos, curGuildId) = (new Msg_GuildDataAck(), EGuildPos.EGP_MEMBER, 0);
         (GuildList, members, memberdic, guildRecordDatas, rankdatas) = ([], [], [], [], []);
         (exp, GuildRank, BoxLevel, BoxProgress) = (0, 0, 0, default);
-        applyAck = new Msg_GuildApplyAck();
+        (applyAck, setting) = (new Msg_GuildApplyAck(), null);
     }
 
     /// <summary>Somebody may have opened the door meanwhile, in either direction.</summary>
-    public override void OnReconnected(RoleLoginAck answer) => SendGuildData();
+    public override void OnReconnected(RoleLoginAck answer)
+    {
+        if (setting is not null)
+            HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, setting);
+        SendGuildData();
+    }
 
     /// <summary>Some guilds have a name in each language.</summary>
     public override void OnLanguageChanged() => SendGuildData();

@@ -37,6 +37,9 @@ internal abstract class GuildPage : SubUIView
     {
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildData } && guildModel.HasGuild)
             ShowGuild();
+        // The answer may have been lost with the line.
+        else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ConnectRoleSuccess })
+            Ask();
     }
 
     /// <summary>Asks for what only this page shows.</summary>
