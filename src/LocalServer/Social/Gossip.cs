@@ -16,6 +16,7 @@ public sealed class Gossip(GameTables tables, Robots robots, ServerSettings sett
     /// <summary>Who is talked about has got about as far as the listener.</summary>
     private const int Neighbourhood = 150;
     private const int Rare = 3;
+    private const int LongestSilence = 20 * Minute;
 
     private static readonly int[] Prizes = [(int)CoinEnum.SummonBook, (int)CoinEnum.Diamond, (int)CoinEnum.Magina];
     private static readonly int[] Lords = [201009, 201010, 201011];
@@ -26,11 +27,11 @@ public sealed class Gossip(GameTables tables, Robots robots, ServerSettings sett
             return;
         var ears = role.Get<Ears>();
         long now = clock.Seconds;
-        if (now < ears.NextAt)
+        // Who has just come in hears something soon, and not at once. So does he whose clock was ahead.
+        bool isLate = Math.Abs(now - ears.NextAt) > LongestSilence;
+        if (now < ears.NextAt && !isLate)
             return;
-        // Who has just come in hears something soon, and not at once.
-        bool isLate = now - ears.NextAt > 20 * Minute;
-        ears.NextAt = now + (isLate ? random.Next(Minute / 2, 2 * Minute) : random.Next(8 * Minute, 20 * Minute));
+        ears.NextAt = now + (isLate ? random.Next(Minute / 2, 2 * Minute) : random.Next(8 * Minute, LongestSilence));
         if (!isLate)
             role.Push(MessageID.MSG_CHAT_MESSAGE_NTY, Tell(role));
     }

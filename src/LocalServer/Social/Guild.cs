@@ -40,6 +40,9 @@ public sealed class Guild
     /// <summary>Counts on from day to day, 24 each.</summary>
     public int Hour;
 
+    /// <summary>The weeks whose chest has been shared out. A clock that was ahead for a moment brings the same Monday again.</summary>
+    public List<int> SharedMondays = [];
+
     /// <summary>The second at which the next invented player comes by and would like to join.</summary>
     public long NextVisitor;
 

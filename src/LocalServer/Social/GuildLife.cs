@@ -2,10 +2,10 @@ namespace LocalServer.Social;
 
 /// <summary>What happens in guilds by itself: neighbours come and go, applications are answered, chests are shared out.</summary>
 public sealed class GuildLife(
-    Guilds guilds, GuildCards cards, RoleDirectory roles, MailFeature mail, GameTables tables, ServerSettings settings, Random random, TimeProvider clock) : IRoleRoutine
+    Guilds guilds, GuildCards cards, RoleDirectory roles, ServerSettings settings, Random random, TimeProvider clock) : IRoleRoutine
 {
-    private const int ChestLetter = 8;
     private const int Hour = 3600;
+    private const int LongestPause = 8 * Hour;
 
     /// <summary>After a longer time nobody can tell who came when.</summary>
     private const int LongestAbsence = 7 * 24 * Hour;
@@ -27,7 +27,7 @@ public sealed class GuildLife(
         AnswerApplications(hall, role);
         if (hall.Of(role.Id) is not { } own)
             return;
-        ShareChest(role, own.Members[role.Id]);
+        guilds.PayChest(role, own.Members[role.Id]);
         Remind(role);
     }
 
@@ -37,10 +37,11 @@ public sealed class GuildLife(
     private void Receive(GuildHall hall, Guild guild, int server)
     {
         long now = clock.Seconds;
-        if (guild.NextVisitor == 0)
-            guild.NextVisitor = now + random.Next(8 * Hour);
+        // One who would come later than anybody does was expected by a clock that was ahead.
+        if (guild.NextVisitor == 0 || guild.NextVisitor > now + LongestPause)
+            guild.NextVisitor = now + random.Next(LongestPause);
         bool hasNews = false;
-        for (guild.NextVisitor = Math.Max(guild.NextVisitor, now - LongestAbsence); guild.NextVisitor <= now; guild.NextVisitor += random.Next(3 * Hour, 8 * Hour))
+        for (guild.NextVisitor = Math.Max(guild.NextVisitor, now - LongestAbsence); guild.NextVisitor <= now; guild.NextVisitor += random.Next(3 * Hour, LongestPause))
             hasNews |= Receive(hall, guild, server, guild.NextVisitor);
         if (hasNews)
             cards.Tell(guild);
@@ -96,8 +97,7 @@ public sealed class GuildLife(
         foreach (var guild in hall.Guilds.Where(guild => Neighbours.Has(guild.Leader)))
         {
             var application = guild.Applications.Find(application => application.roleid == role.Id);
-            if (application is null || guilds.CountFree(guild) <= 0
-                || (long)application.time + Reflection + Robots.Roll(3 * Reflection, (int)guild.Id, (int)application.time) > clock.Seconds)
+            if (application is null || guilds.CountFree(guild) <= 0 || IsThinkingAbout(application, guild))
                 continue;
             guilds.Join(guild, role, EGuildPos.EGP_MEMBER);
             role.Push(MessageID.MSG_GUILD_JOIN_NTF, new Msg_Request());
@@ -105,14 +105,10 @@ public sealed class GuildLife(
         }
     }
 
-    private void ShareChest(Role role, GuildMember member)
+    private bool IsThinkingAbout(GuildApplyList application, Guild guild)
     {
-        if (member.OwedChest < 0)
-            return;
-        var chest = tables.Rows<GuildBoxConfig>().First(row => row.Level == member.OwedChest);
-        member.OwedChest = -1;
-        mail.Send(role, ChestLetter, chest.box_object_ids.Zip(chest.box_object_amounts).Where(static item => item.First != 0)
-            .Select(static item => new ItemData { ItemID = item.First, ItemNum = item.Second }), chest.Level);
+        long time = clock.Seconds - (long)application.time;
+        return time >= 0 && time < Reflection + Robots.Roll(3 * Reflection, (int)guild.Id, (int)application.time);
     }
 
     /// <summary>A new day has begun while he plays, and he can sign in again.</summary>

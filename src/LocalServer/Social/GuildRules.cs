@@ -10,6 +10,7 @@ public static class GuildRules
     public const int PlacesForPlayers = 3;
 
     private const int LongestAbsence = 31 * GameTime.HoursOfDay;
+    private const int RememberedMondays = 100;
 
     public static GuildLevelConfig LevelOf(long experience, IReadOnlyList<GuildLevelConfig> levels) =>
         levels[LevelProgress.Of((ulong)experience, [.. levels.Select(static level => level.exp)]).Step];
@@ -62,13 +63,16 @@ public static class GuildRules
             foreach (var (role, member) in guild.Members)
                 if (Neighbours.Has(role) && Neighbours.SignInHour(Neighbours.PlaceOf(role), day) == ofDay)
                     Give(guild, member);
-            if ((guild.Hour + 1) % (GameTime.HoursOfDay * GameTime.DaysOfWeek) == 0)
-                ShareChest(guild, chests);
+            var (week, hourOfWeek) = Math.DivRem(guild.Hour + 1, GameTime.HoursOfDay * GameTime.DaysOfWeek);
+            if (hourOfWeek == 0 && !guild.SharedMondays.Contains(week))
+                ShareChest(guild, week, chests);
         }
     }
 
-    private static void ShareChest(Guild guild, IReadOnlyList<GuildBoxConfig> chests)
+    private static void ShareChest(Guild guild, int monday, IReadOnlyList<GuildBoxConfig> chests)
     {
+        guild.SharedMondays.Add(monday);
+        guild.SharedMondays.RemoveRange(0, Math.Max(0, guild.SharedMondays.Count - RememberedMondays));
         int level = ChestOf(guild.ChestExperience, chests).Level;
         foreach (var (role, member) in guild.Members)
             (member.OwedChest, member.ChestExperience) = (Neighbours.Has(role) ? -1 : level, 0);

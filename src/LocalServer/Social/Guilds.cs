@@ -5,6 +5,7 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
 {
     private const int WelcomeLetter = 6;
     private const int FarewellLetter = 7;
+    private const int ChestLetter = 8;
     private const int KeptRecords = 50;
 
     /// <summary>Counts on from day to day, 24 each.</summary>
@@ -41,12 +42,25 @@ public sealed class Guilds(GameTables tables, Worlds worlds, RoleDirectory roles
             mail.Send(role, WelcomeLetter, [], NameFor(role, guild));
     }
 
+    /// <summary>Sends his share of the last full week's chest, if he hasn't got it.</summary>
+    public void PayChest(Role role, GuildMember member)
+    {
+        if (member.OwedChest < 0)
+            return;
+        var chest = tables.Rows<GuildBoxConfig>().First(row => row.Level == member.OwedChest);
+        member.OwedChest = -1;
+        mail.Send(role, ChestLetter, chest.box_object_ids.Zip(chest.box_object_amounts).Where(static item => item.First != 0)
+            .Select(static item => new ItemData { ItemID = item.First, ItemNum = item.Second }), chest.Level);
+    }
+
     /// <summary>A guild without its leader gets another one; one without anybody is gone.</summary>
     public void Remove(Guild guild, int server, ulong member)
     {
-        guild.Members.Remove(member);
-        if (!Neighbours.Has(member) && roles.Find(member) is { } role)
+        if (guild.Members.Remove(member, out var leaver) && !Neighbours.Has(member) && roles.Find(member) is { } role)
+        {
+            PayChest(role, leaver);
             mail.Send(role, FarewellLetter, [], NameFor(role, guild));
+        }
         if (guild.Members.Count == 0)
             Hall(server).Guilds.Remove(guild);
         GuildRules.ChooseLeader(guild);

@@ -8,6 +8,9 @@ public sealed class Mailbox : IRoleState
     public List<Letter> Letters = [];
     public ulong LastNumber;
 
+    /// <summary>The day on which it was last looked into; 0 for never.</summary>
+    public int SeenOn;
+
     /// <summary>The letter that greets a new player has been sent.</summary>
     public bool IsGreeted;
 }
@@ -32,11 +35,12 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     private const int Greeting = 1;
     private const int StageForGreeting = 3;
     private const int MostLetters = 100;
+    private const int LongestAbsence = 31;
 
     /// <param name="arguments">Fill the template's text; its title gets the same.</param>
     public void Send(Role role, int template, IEnumerable<ItemData> items, params IEnumerable<object> arguments)
     {
-        var box = role.Get<Mailbox>();
+        var box = Open(role);
         // A name may hold the sign that parts the arguments.
         string words = string.Join('|', arguments.Select(static argument => $"{argument}".Replace('|', '¦')));
         var letter = new Letter
@@ -53,7 +57,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
 
     public void Visit(Role role)
     {
-        var box = role.Get<Mailbox>();
+        var box = Open(role);
         if (box.IsGreeted || role.Get<Profile>().BestStage < StageForGreeting)
             return;
         box.IsGreeted = true;
@@ -72,7 +76,7 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     [Request(MessageID.MSG_MAIL_RECEIVE_REQ)]
     public Msg_MailReceiveAck Take(Role role, Msg_MailReceiveReq request)
     {
-        var box = role.Get<Mailbox>();
+        var box = Open(role);
         var letters = box.Letters.Where(letter => IsWaiting(letter) && (request.Guid == 0 || letter.Number == request.Guid)).ToArray();
         Refusal.Unless(letters.Length > 0, MessageRetCode.MRC_MAIL_ID_NOT_EXIST);
         foreach (var letter in letters)
@@ -91,6 +95,18 @@ public sealed class MailFeature(GameTables tables, Rewards rewards, TimeProvider
     {
         Remove(role, [.. role.Get<Mailbox>().Letters.Where(letter => letter.Number == request.Guid)]);
         return new Msg_MailDeleteAck();
+    }
+
+    /// <summary>Nobody can tell a long absence from a clock that was wrong for a while, so letters don't age by either.</summary>
+    private Mailbox Open(Role role)
+    {
+        var box = role.Get<Mailbox>();
+        int days = box.SeenOn == 0 ? 0 : clock.Today - box.SeenOn;
+        box.SeenOn = clock.Today;
+        if (Math.Abs(days) > LongestAbsence)
+            foreach (var letter in box.Letters)
+                letter.ThrownAwayAt += days * GameTime.HoursOfDay * 3600L;
+        return box;
     }
 
     private static void Remove(Role role, Letter[] letters)

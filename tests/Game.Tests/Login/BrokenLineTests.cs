@@ -1,3 +1,6 @@
+using LocalServer.Devils;
+using LocalServer.Player;
+
 namespace GameTests.Login;
 
 using static LoginSteps;
@@ -33,6 +36,42 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.True(clock.Time > stopped);
         Assert.True(Account.isLogin);
         Assert.NotNull(game.FindView("MainView"));
+    }
+
+    /// <summary>The server carried out what was asked, and the answers were lost. Gold was found meanwhile.</summary>
+    [Fact]
+    public void The_game_hears_what_happened_while_the_line_was_broken_and_tells_what_it_found()
+    {
+        const double Found = 7;
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana", "secret");
+        ulong role = Player.roleId;
+        game.Meanwhile(server.StopAsync);
+        game.WaitForView("ReconnectView");
+        double gold = Player.gold;
+        Player.ChangeCoinNmber(CoinEnum.Gold, Found, DropOriType.Monster);
+        game.Meanwhile(async () =>
+        {
+            await server.StartAgainAsync();
+            await server.ChangeAsync(role, static role =>
+            {
+                var profile = role.Get<Profile>();
+                (profile.Renamed, profile.Rebirths, profile.RewardedLevel) = (1, 1, 3);
+                role.Get<Roster>().Positions.Add(3);
+                Money.Earn(role, EItemType.EIT_MONEY_GOLD, 100);
+                Money.Earn(role, EItemType.EIT_MONEY_SOUL, 40);
+            });
+        });
+        game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is back");
+        game.Hand.Seconds(1);
+
+        var known = Player.serverRoleLoginAck!;
+        Assert.Equal((true, 1u, 3u, 40, gold + 100 + Found), (Player.isRename, known.relivetimes, known.rewardlevel, Player.soul, Player.gold));
+        Assert.Contains(3, HotFixMode.GameModel.GetModel<CompoundModel>().unlockPlaces);
+        Assert.Equal(40, HotFixMode.GameModel.GetModel<RebornModel>().PaidSouls);
+        var (client, told) = server.Play("Morgana");
+        client.Dispose();
+        Assert.Equal(gold + 100 + Found, told.gold);
     }
 
     [Theory]

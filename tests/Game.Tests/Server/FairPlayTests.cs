@@ -77,10 +77,11 @@ public sealed class FairPlayTests
         using var _ = client;
         await server.ChangeAsync(role.RoleID, known => known.Get<Profile>().BestStage = 3);
         ulong gift = List().Single().Guid;
-        server.Clock.Now += TimeSpan.FromDays(400);
-        Assert.Empty(List());
-        server.Clock.Now -= TimeSpan.FromDays(400);
-        Assert.Single(List());
+        foreach (int leap in (int[])[400, -400, 31, -31, -4000, 4000])
+        {
+            server.Clock.Now += TimeSpan.FromDays(leap);
+            Assert.Equal(leap == 31 ? 0 : 1, List().Count);
+        }
         // Whoever leads a guild can let somebody in and throw him out as often as he likes.
         await server.ChangeAsync(role.RoleID, known => known.Get<Mailbox>().Letters.AddRange(
             Enumerable.Range(100, 99).Select(number => new Letter { Number = (ulong)number, Template = 7, ThrownAwayAt = long.MaxValue })));

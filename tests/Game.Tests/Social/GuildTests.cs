@@ -176,12 +176,26 @@ public sealed class GuildTests : IAsyncLifetime
         {
             LetPass(TimeSpan.FromDays(1));
             SignIn();
-            levels.AddRange(founder.Notices.Where(static notice => notice.Header.Id == MessageID.MSG_MAIL_CHANGE_NTY)
-                .SelectMany(static notice => MessageCodec.Deserialize<MailChangeNty>(notice.Body).ChangeLists)
-                .Where(static letter => letter.MailType == ChestLetter).Select(static letter => int.Parse(letter.Content, System.Globalization.CultureInfo.InvariantCulture)));
-            founder.Notices.Clear();
+            levels.AddRange(TakeChests());
         }
         Assert.Equal((26, 3, 5), (levels.Count, levels[0], levels[^1]));
+    }
+
+    [Fact]
+    public void Each_Monday_pays_one_chest_whatever_the_clock_does_and_whoever_goes_takes_his()
+    {
+        Apply(founder, Offers().First(static guild => guild.autojoin == 1).guildid);
+        Assert.Equal([1, 0, 0, 1], new[] { 7, -7, 7, 7 }.Select(days =>
+        {
+            LetPass(TimeSpan.FromDays(days));
+            Data(founder);
+            return TakeChests().Length;
+        }));
+
+        server.Clock.Now += TimeSpan.FromDays(7);
+        founder.Ask<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
+        Data(founder);
+        Assert.Single(TakeChests());
     }
 
     /// <summary>Worlds from before knew invented members by their places, and counted positions in another order.</summary>
@@ -225,6 +239,16 @@ public sealed class GuildTests : IAsyncLifetime
         server.Clock.Now += time;
         foreach (var client in (TestClient[])[founder, other])
             client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+    }
+
+    /// <summary>The levels of the chests that came by mail since the last time.</summary>
+    private int[] TakeChests()
+    {
+        int[] levels = [.. founder.Notices.Where(static notice => notice.Header.Id == MessageID.MSG_MAIL_CHANGE_NTY)
+            .SelectMany(static notice => MessageCodec.Deserialize<MailChangeNty>(notice.Body).ChangeLists)
+            .Where(static letter => letter.MailType == ChestLetter).Select(static letter => int.Parse(letter.Content, System.Globalization.CultureInfo.InvariantCulture))];
+        founder.Notices.Clear();
+        return levels;
     }
 
     private static uint Appoint(TestClient client, ulong member, EGuildPos position) =>
