@@ -25,6 +25,8 @@ public sealed class PositionTests : PlayedTest
         Assert.True(main.Widget("allHero").Find("1")!.ActiveSelf);
 
         Drag(2, main.Widget("compoundBG"), static () => HotFixMode.UI.GetUIView<AutoTipView>() is not null);
+        // A merged unit that can't take its position goes back, too, and was never in the hand.
+        ViewNews.Back.Raise(Model, false);
         Assert.Equal((1, 2ul), (Model.heroes[2].pos, Places.bpDataDic[1].guid));
         Assert.Equal(1, Places.bpDataDic[1].Figure!.Parent!.ChildCount);
     }

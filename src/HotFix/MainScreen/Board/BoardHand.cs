@@ -168,17 +168,15 @@ internal sealed partial class BoardHand : UIPart
     {
         if (isFromPosition)
             SendBack();
-        else if (dragHero.Exists() && curParent.Exists())
+        else if (dragHero.Exists() && curParent == board.allHero)
         {
+            // A merged unit that can't take its position was never in the hand; whoever was there last may stand on another one.
             var from = dragHero.Transform.Position;
             if (dragHero.Parent != curParent)
                 dragHero.SetParent(curParent);
             dragHero.Transform.LocalPosition = beginPos;
-            if (dragHero.Parent == board.allHero)
-            {
-                board.ShowUnplaced();
-                WalkHome(dragHero, from);
-            }
+            board.ShowUnplaced();
+            WalkHome(dragHero, from);
         }
         isUpDateBattleInfor = true;
         EXTool.CloseMask();
