@@ -12,9 +12,6 @@ public sealed class CanvasGroup : Component
     /// <summary>When off, touches go through to what lies behind.</summary>
     public bool BlocksTouches { get; set; } = true;
 
-    /// <summary>Draws all that lies below without colour: for what can't be used now.</summary>
-    public bool Grey { get; set; }
-
     public float EffectiveAlpha
     {
         get
@@ -27,8 +24,6 @@ public sealed class CanvasGroup : Component
     }
 
     public bool IsInteractable => Interactable && Outer is not { IsInteractable: false };
-
-    public bool IsGrey => (Grey && IsRunning) || Outer is { IsGrey: true };
 
     public bool IsBlocking => BlocksTouches && Outer is not { IsBlocking: false };
 

@@ -6,21 +6,11 @@ namespace Engine;
 /// <summary>A colour with parts from 0 to 1, alpha not multiplied in.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    // How much each part adds to the brightness that the eye sees.
-    internal const float RedLight = 0.2126f, GreenLight = 0.7152f, BlueLight = 0.0722f;
-
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(1, 1, 1, 0);
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
-
-    /// <summary>The same brightness without colour.</summary>
-    public Color ToGrey()
-    {
-        float light = RedLight * R + GreenLight * G + BlueLight * B;
-        return new Color(light, light, light, A);
-    }
 
     public static Color Lerp(Color from, Color to, float t) =>
         new(from.R + (to.R - from.R) * t, from.G + (to.G - from.G) * t, from.B + (to.B - from.B) * t, from.A + (to.A - from.A) * t);

@@ -40,9 +40,6 @@ public sealed class DrawContext
     /// <summary>The product of the alphas of all groups around the renderer.</summary>
     public float Alpha { get; internal set; } = 1;
 
-    /// <summary>Whether a group around the renderer takes all colour away.</summary>
-    public bool Grey { get; internal set; }
-
     /// <summary>How many pixels one local unit covers; for choices of detail.</summary>
     public float PixelScale { get; internal set; } = 1;
 
@@ -59,7 +56,7 @@ public sealed class DrawContext
     {
         place = at;
         look = new Look();
-        look.Add(Alpha, Grey ? 1 : 0);
+        look.Add(Alpha, 0);
         isLooking = true;
         Guard.Run((renderer, this), static e => e.renderer.Draw(e.Item2));
         isLooking = false;
@@ -69,29 +66,29 @@ public sealed class DrawContext
     public static SKRect ToSkia(Rect area) => new(area.X, -area.Top, area.Right, -area.Y);
 
     /// <summary>Draws a part of a picture into a rectangle (y downwards), multiplied by the colour.</summary>
-    public void DrawImage(SKImage image, SKRect source, SKRect target, Color color, bool grey = false)
+    public void DrawImage(SKImage image, SKRect source, SKRect target, Color color)
     {
         if (isLooking)
         {
             look.Add(image.UniqueId);
             look.Add(source);
             look.Add(target);
-            Note(color, grey);
+            Note(color);
             return;
         }
-        canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color, grey));
+        canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color));
     }
 
     /// <summary>The same with a sprite; one whose picture is still unpacked isn't seen yet.</summary>
-    public void DrawSprite(Sprite sprite, Rect target, Color color, bool grey = false)
+    public void DrawSprite(Sprite sprite, Rect target, Color color)
     {
         var area = ToSkia(target);
         if (sprite.Texture.GetFor(area.Width * PixelScale / sprite.Source.Width, out float size) is { } image)
-            DrawImage(image, Scale(sprite.Source, size), area, color, grey);
+            DrawImage(image, Scale(sprite.Source, size), area, color);
     }
 
     /// <summary>Draws triangles that show a texture, or without one their own colours.</summary>
-    public void DrawMesh(Mesh mesh, Texture? texture, Color color, bool grey = false)
+    public void DrawMesh(Mesh mesh, Texture? texture, Color color)
     {
         // An empty bar needs no picture, and would wake a whole atlas.
         if (mesh.TriangleCount == 0)
@@ -105,12 +102,12 @@ public sealed class DrawContext
         {
             look.Add((ulong)mesh.Version);
             look.Add(image?.UniqueId ?? 0);
-            Note(color, grey);
+            Note(color);
             return;
         }
         if (quads.Length > 0)
         {
-            var shared = GetPaint(color, grey);
+            var shared = GetPaint(color);
             foreach (var (source, target) in quads)
                 canvas.DrawImage(image, Scale(source, size), target, Smooth, shared);
             return;
@@ -119,7 +116,7 @@ public sealed class DrawContext
             return;
         meshPaint.Shader = image is null ? null : texture!.GetFilling(image, size);
         meshPaint.Color = FadeWhite(color);
-        meshPaint.ColorFilter = tints.Get(color, grey || Grey);
+        meshPaint.ColorFilter = tints.Get(color);
         canvas.DrawVertices(vertices, SKBlendMode.Modulate, meshPaint);
     }
 
@@ -156,18 +153,18 @@ public sealed class DrawContext
     }
 
     /// <summary>Fills a shape (y downwards) with what the shader shows, with smooth edges.</summary>
-    public void DrawShape(SKPath shape, SKShader filling, Color color, bool grey = false)
+    public void DrawShape(SKPath shape, SKShader filling, Color color)
     {
         if (isLooking)
         {
             look.Add(shape);
             look.Add(filling);
-            Note(color, grey);
+            Note(color);
             return;
         }
         shapePaint.Shader = filling;
         shapePaint.Color = FadeWhite(color);
-        shapePaint.ColorFilter = tints.Get(color, grey || Grey);
+        shapePaint.ColorFilter = tints.Get(color);
         canvas.DrawPath(shape, shapePaint);
     }
 
@@ -223,18 +220,16 @@ public sealed class DrawContext
     }
 
     /// <summary>A shared paint for pictures: valid until the next call.</summary>
-    public SKPaint GetPaint(Color color, bool grey = false)
+    public SKPaint GetPaint(Color color)
     {
         paint.Color = FadeWhite(color);
-        paint.ColorFilter = tints.Get(color, grey || Grey);
+        paint.ColorFilter = tints.Get(color);
         return paint;
     }
 
     /// <summary>A shared paint for shapes and text, which fills or, with a line width, draws lines: valid until the next call.</summary>
     public SKPaint GetSolidPaint(Color color, float lineWidth = 0)
     {
-        if (Grey)
-            color = color.ToGrey();
         solidPaint.Color = color.WithAlpha(color.A * Alpha).ToSkia();
         solidPaint.Style = lineWidth > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         solidPaint.StrokeWidth = lineWidth;
@@ -243,10 +238,9 @@ public sealed class DrawContext
 
     private static SKRect Scale(SKRect area, float size) => new(area.Left * size, area.Top * size, area.Right * size, area.Bottom * size);
 
-    private void Note(Color color, bool grey = false)
+    private void Note(Color color)
     {
         look.Add(color);
-        look.Add(grey ? 1UL : 0);
     }
 
     private SKColor FadeWhite(Color color) => Color.White.WithAlpha(color.A * Alpha).ToSkia();

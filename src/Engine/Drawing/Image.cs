@@ -46,9 +46,6 @@ public class Image : Graphic
     /// <summary>Whether the middle cell of a sliced sprite is drawn.</summary>
     public bool FillCenter { get; set; } = true;
 
-    /// <summary>Drawn without colour: for what can't be used now.</summary>
-    public bool Grey { get; set; }
-
     /// <summary>Touches count only where something of the sprite is to be seen, not in the empty corners of its rectangle.</summary>
     public bool TouchByShape { get; set; }
 
@@ -62,13 +59,13 @@ public class Image : Graphic
     {
         var area = GetDrawnArea();
         if (Sprite is not { } sprite)
-            context.DrawRect(area, Grey ? Color.ToGrey() : Color);
+            context.DrawRect(area, Color);
         else if (sprite.Texture.IsDestroyed)
             return;
         else if (Type == ImageType.Simple || (Type == ImageType.Sliced && sprite.Border.IsEmpty && FillCenter))
-            context.DrawSprite(sprite, area, Color, Grey);
+            context.DrawSprite(sprite, area, Color);
         else
-            context.DrawMesh(GetMesh(area, sprite), sprite.Texture, Color, Grey);
+            context.DrawMesh(GetMesh(area, sprite), sprite.Texture, Color);
     }
 
     public override bool HitTest(Vector2 local)

@@ -32,7 +32,6 @@ internal sealed class ScenePainter
         public SKRect Pixels;
         public bool HasBounds;
         public float Alpha;
-        public bool Grey;
         public ulong Look;
         public bool IsStill;
     }
@@ -82,7 +81,6 @@ internal sealed class ScenePainter
         CanvasGroup? group = null;
         ClipArea? area = null;
         float alpha = 1;
-        bool isGrey = false;
         var visible = screen;
         foreach (ref readonly var entry in entries)
         {
@@ -92,7 +90,6 @@ internal sealed class ScenePainter
             {
                 group = entry.Group;
                 alpha = group?.EffectiveAlpha ?? 1;
-                isGrey = group is { IsGrey: true };
             }
             if (alpha <= 0 || entry.Renderer.Color.A <= 0)
                 continue;
@@ -111,7 +108,7 @@ internal sealed class ScenePainter
             steps[count++] = new Step
             {
                 Renderer = entry.Renderer, Camera = entry.Camera, Clip = area, View = view, Place = place,
-                Pixels = SKRect.Intersect(pixels, visible), HasBounds = bounds is not null, Alpha = alpha, Grey = isGrey,
+                Pixels = SKRect.Intersect(pixels, visible), HasBounds = bounds is not null, Alpha = alpha,
             };
         }
         // Nothing that left the screen is held on to.
@@ -197,7 +194,6 @@ internal sealed class ScenePainter
     private void Set(in Step step)
     {
         context.Alpha = step.Alpha;
-        context.Grey = step.Grey;
         context.PixelScale = MathF.Sqrt(Math.Abs(step.Place.GetDeterminant()));
     }
 

@@ -10,9 +10,6 @@ public static class TransformTweens
     private static readonly TweenProperty<Transform, Vector2> Anchored =
         new(TweenChannels.Position, static t => t.AnchoredPosition, static (t, v) => t.AnchoredPosition = v, Vector2.Lerp);
 
-    private static readonly TweenProperty<Transform, float> AnchoredX = new(
-        TweenChannels.X, static t => t.AnchoredPosition.X, static (t, v) => t.AnchoredPosition = t.AnchoredPosition with { X = v }, float.Lerp);
-
     private static readonly TweenProperty<Transform, float> AnchoredY = new(
         TweenChannels.Y, static t => t.AnchoredPosition.Y, static (t, v) => t.AnchoredPosition = t.AnchoredPosition with { Y = v }, float.Lerp);
 
@@ -36,8 +33,6 @@ public static class TransformTweens
         new(TweenChannels.Rotation, static t => t.Rotation, static (t, v) => t.Rotation = v, float.Lerp);
 
     public static PropertyTween MoveAnchored(this Transform transform, Vector2 to, float seconds) => Play(transform, Anchored, to, seconds);
-
-    public static PropertyTween MoveAnchoredX(this Transform transform, float to, float seconds) => Play(transform, AnchoredX, to, seconds);
 
     public static PropertyTween MoveAnchoredY(this Transform transform, float to, float seconds) => Play(transform, AnchoredY, to, seconds);
 

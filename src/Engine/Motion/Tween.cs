@@ -30,8 +30,6 @@ public abstract class Tween(SceneObject owner, EngineObject target)
     /// <summary>False once the tween came to its end or was stopped.</summary>
     public bool IsAlive { get; private set; } = true;
 
-    public bool IsPaused { get; set; }
-
     internal Sequence? Parent { get; set; }
 
     internal float Delay { get; set; }
@@ -65,7 +63,7 @@ public abstract class Tween(SceneObject owner, EngineObject target)
         if (elapsed == 0)
             step = Math.Min(step, LongestFirstStep);
         // The time of the frame in which a tween is made passed before it.
-        if (!IsPaused && clock.FrameCount > bornInFrame)
+        if (clock.FrameCount > bornInFrame)
             elapsed += step;
         MoveTo(elapsed);
     }

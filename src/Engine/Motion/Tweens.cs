@@ -14,11 +14,6 @@ public sealed class Tweens(EngineClock clock)
             playing[i].StopFor(owner);
     }
 
-    /// <summary>Holds every tween that works on the object or its components, until <see cref="Resume"/>.</summary>
-    public void Pause(SceneObject owner) => SetPaused(owner, true);
-
-    public void Resume(SceneObject owner) => SetPaused(owner, false);
-
     internal T Add<T>(T tween) where T : Tween
     {
         playing.Add(tween);
@@ -55,12 +50,5 @@ public sealed class Tweens(EngineClock clock)
             tween.Stop();
             Log.Exception(error, tween.Target);
         }
-    }
-
-    private void SetPaused(SceneObject owner, bool paused)
-    {
-        foreach (var tween in playing)
-            if (tween.Concerns(owner))
-                tween.IsPaused = paused;
     }
 }

@@ -88,28 +88,12 @@ public sealed class SkeletonPlayer
 
     public SkeletonTrack? Current(int track) => track >= 0 && track < tracks.Count ? tracks[track] : null;
 
-    /// <summary>Stops all clips; the figure keeps the pose that it has.</summary>
-    public void ClearTracks()
-    {
-        _ = Pose;
-        tracks.Clear();
-    }
-
-    /// <summary>Puts the figure into its setup pose; clips that still run move it on from the next update.</summary>
-    public void SetToSetupPose()
-    {
-        pose.Reset();
-        pose.Place();
-        blendTime = float.PositiveInfinity;
-        hasMoved = false;
-    }
-
     /// <summary>Lets time pass.</summary>
     public void Update(float seconds)
     {
         float step = seconds * Speed;
         blendTime += step;
-        // Listeners may set or clear tracks while this runs, so the list is read anew each time.
+        // Listeners may set tracks while this runs, so the list is read anew each time.
         for (int i = 0; i < tracks.Count; i++)
             if (tracks[i] is { IsComplete: false } track)
                 Advance(track, step);

@@ -28,7 +28,6 @@ public sealed class StillPictureTests
             () => panel.Color = Color.Parse("#0080FF"),
             () => panel.Transform.AnchoredPosition = new Vector2(60, 0),
             () => group.Alpha = 0.5f,
-            () => group.Grey = true,
             () => group.Transform.SizeDelta = new Vector2(400, 600),
             () => text.Owner.SetActive(false),
             () => back.WorldClip = new Rect(-400, -400, 800, 800),

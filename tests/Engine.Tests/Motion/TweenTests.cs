@@ -15,11 +15,11 @@ public sealed class TweenTests : IDisposable
     public void A_new_tween_takes_the_property_over_and_leaves_others_alone()
     {
         var calls = new List<string>();
-        panel.Transform.MoveAnchoredX(1000, 1).OnFinished(() => calls.Add("old x"));
+        panel.Transform.MoveLocalX(1000, 1).OnFinished(() => calls.Add("old x"));
         panel.Transform.MoveAnchoredY(300, 1).OnFinished(() => calls.Add("y"));
         driver.Seconds(0.5);
 
-        panel.Transform.MoveAnchoredX(0, 1).OnFinished(() => calls.Add("new x"));
+        panel.Transform.MoveLocalX(0, 1).OnFinished(() => calls.Add("new x"));
         driver.Seconds(1.1);
 
         Assert.Equal(["y", "new x"], calls);
@@ -53,7 +53,7 @@ public sealed class TweenTests : IDisposable
             .Append(panel.Transform.ScaleTo(1.2f, 0.25f).OnFinished(() => Note("grown")))
             .CallAt(0.125f, () => Note("half"))
             .Append(panel.Transform.ScaleTo(1, 0.125f))
-            .Join(panel.Transform.MoveAnchoredX(50, 0.25f))
+            .Join(panel.Transform.MoveLocalX(50, 0.25f))
             .Call(() => Note("moved"))
             .Wait(0.5f)
             .OnFinished(() => Note("done"));
@@ -82,7 +82,7 @@ public sealed class TweenTests : IDisposable
     {
         driver.Engine.Clock.TimeScale = 0;
         panel.Transform.RotateTo(1080, 1).With(Ease.Linear);
-        panel.Transform.MoveAnchoredX(100, 1).InRealTime();
+        panel.Transform.MoveLocalX(100, 1).InRealTime();
         driver.Seconds(1.1);
         Assert.Equal((0, 100), (panel.Transform.Rotation, panel.Transform.AnchoredPosition.X));
 

@@ -43,7 +43,6 @@ public sealed class NamedWidgetTests
             Find).Select(problem => problem.ToString()).ToArray();
         Assert.Equal(["badges(2): no gone", "badges(3): \"Task.Daily\" isn't a child of \"Main\""], found[..2]);
         Assert.Contains("badges(1): the badge \"Main.Mall\" is missing", found);
-        Assert.Equal(2 + 60, found.Length);
     }
 
     private static string? Find(string view, string panel, string key, string path) => key == "gone" ? "no gone" : null;

@@ -135,6 +135,8 @@ public sealed class TemplateExpanderTests : IDisposable
     [InlineData("""<Object><With.Canva /></Object>""", "<Canva>")]
     [InlineData("""<Use template="UI/Common/Buton" />""", "Common/Buton")]
     [InlineData("""<Use template="UI/Common/Button" colour="red" />""", "colour")]
+    [InlineData("""<Use template="UI/Common/Button" color="green" />""", "Common/btn_green")]
+    [InlineData("""<Image botom="50" />""", "bottom")]
     [InlineData("""<Use template="UI/View/TestView" />""", "without an end")]
     public void What_does_not_exist_is_refused_with_its_line(string element, string named)
     {

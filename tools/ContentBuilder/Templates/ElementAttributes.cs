@@ -14,7 +14,7 @@ internal sealed class ElementAttributes
     public ElementAttributes(SourceElement source, TemplateScope scope, ElementAttributes? given)
     {
         foreach (var attribute in source.Element.Attributes())
-            values[attribute.Name.LocalName] = (scope.Fill(attribute.Value, source), source);
+            values[attribute.Name.LocalName] = (scope.Fill(attribute.Value, source), scope.FindOrigin(attribute.Value) ?? source);
         if (given is null)
             return;
         // Whoever gives a piece a size and a side moves it there: its own distance to the other side would stretch it.
@@ -31,6 +31,9 @@ internal sealed class ElementAttributes
     public bool TakeConditions() => IsTrue(Take("if") ?? "true") && !IsTrue(Take("unless") ?? "");
 
     public string? Get(string name) => values.TryGetValue(name, out var entry) ? entry.Value : null;
+
+    /// <summary>Where the attribute was written; null when nobody has.</summary>
+    public SourceElement? FindOrigin(string name) => values.TryGetValue(name, out var entry) ? entry.Origin : null;
 
     /// <summary>Reads an attribute that is not to be passed on.</summary>
     public string? Take(string name) => values.Remove(name, out var entry) ? entry.Value : null;

@@ -27,7 +27,10 @@ internal sealed class NodeWriter(StyleSheet styles, SettingWriter settings, Prob
         if (part is null)
             node.Parts.Add(part = new TemplatePart(element));
         foreach (var attribute in source.Element.Attributes())
-            problems.Try(source, () => settings.Write(part, type, attribute.Name.LocalName, scope.Fill(attribute.Value, source), source, scope.Table));
+        {
+            var origin = scope.FindOrigin(attribute.Value) ?? source;
+            problems.Try(origin, () => settings.Write(part, type, attribute.Name.LocalName, scope.Fill(attribute.Value, source), origin, scope.Table));
+        }
     }
 
     private void WriteMainPart(SourceElement source, ElementAttributes attributes, TemplateNode node, KeyTable table)
@@ -36,7 +39,7 @@ internal sealed class NodeWriter(StyleSheet styles, SettingWriter settings, Prob
         if (source.Name is "Object" or "View")
         {
             if (own.Count > 0)
-                throw own[0].Origin.Fault($"<{source.Name}> has no attribute \"{own[0].Name}\"");
+                throw own[0].Origin.Fault($"<{source.Name}> has no attribute \"{own[0].Name}\"; it knows {string.Join(", ", CommonAttributes.Order())}");
             return;
         }
         var type = FindComponent(source.Name, source);
@@ -47,7 +50,7 @@ internal sealed class NodeWriter(StyleSheet styles, SettingWriter settings, Prob
             if (type == typeof(Text) && name is "text" or "sample")
                 problems.Try(origin, () => settings.WriteText(node, part, name, value, origin));
             else
-                problems.Try(origin, () => settings.Write(part, type, name, value, origin, table));
+                problems.Try(origin, () => settings.Write(part, type, name, value, origin, table, CommonAttributes));
         }
     }
 

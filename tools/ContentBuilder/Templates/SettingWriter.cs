@@ -34,11 +34,12 @@ internal sealed class SettingWriter(StyleSheet styles, ContentNames names, Func<
         node.Parts.Add(localized);
     }
 
-    public void Write(TemplatePart part, Type component, string name, string value, SourceElement source, KeyTable table)
+    /// <param name="others">What the element may say besides; only a fault's text names it.</param>
+    public void Write(TemplatePart part, Type component, string name, string value, SourceElement source, KeyTable table, IEnumerable<string>? others = null)
     {
         var known = ComponentSettings.Of(component);
         var setting = known.Find(name)
-            ?? throw source.Fault($"<{part.Element}> has no attribute \"{name}\"; it knows {string.Join(", ", known.All.Select(s => s.Name))}");
+            ?? throw source.Fault($"<{part.Element}> has no attribute \"{name}\"; it knows {string.Join(", ", known.All.Select(s => s.Name).Concat(others ?? []).Order())}");
         part.Settings.RemoveAll(earlier => earlier.Key == name);
         var type = setting.Type;
         var referred = TemplateValues.IsReferenceList(type) ? type.GetGenericArguments()[0] : type;

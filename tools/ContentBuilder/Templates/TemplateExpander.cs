@@ -114,9 +114,13 @@ public sealed class TemplateExpander
         string path = attributes.Take("template") ?? throw source.Fault("<Use> needs the attribute \"template\"");
         var root = library.Find(path) ?? throw source.Fault($"there is no template \"{path}\"");
         var parameters = ReadParameters(root);
-        var given = parameters.Keys.Where(name => attributes.Get(name) is not null).ToHashSet(StringComparer.Ordinal);
+        var given = new Dictionary<string, SourceElement>(StringComparer.Ordinal);
         foreach (string name in parameters.Keys.ToArray())
+        {
+            if (attributes.FindOrigin(name) is { } origin)
+                given[name] = origin;
             parameters[name] = attributes.Take(name) ?? parameters[name];
+        }
         bool takesKeys = attributes.Take("references") == "true";
         bool isZone = attributes.Take("zone") == "true";
         string? key = attributes.Take("key");
@@ -127,7 +131,7 @@ public sealed class TemplateExpander
         var table = own ?? (isZone ? scope.Table : new KeyTable(scope.Table));
         var contentScope = takesKeys || own is not null ? scope with { Table = table } : scope;
         var content = source.Children.ToLookup(child => NodeWriter.IsPart(child) || child.Name == "Ref");
-        var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1) { Given = isZone ? new HashSet<string>() : given };
+        var inner = new TemplateScope(parameters, table, [.. content[false]], contentScope, scope.Depth + 1) { Given = given, KeepsKeys = isZone };
         if (Build(root, inner, layer, attributes, isZone ? own : table) is not { } node)
             return null;
         if (key is not null)

@@ -56,7 +56,7 @@ public sealed class TPImage : Image
             built = wanted;
             Build(sprite, Transform.Rect);
         }
-        context.DrawShape(shape!, filling!, Color, Grey);
+        context.DrawShape(shape!, filling!, Color);
     }
 
     protected override void OnDestroyed()

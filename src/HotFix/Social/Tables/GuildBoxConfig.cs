@@ -1,6 +1,6 @@
 namespace HotFix.Kestrav;
 
-/// <summary>The four chests of a guild level.</summary>
+/// <summary>A level of the guild's weekly chest, with up to four things in it.</summary>
 [Table("a_type_guild_box.txt", Key = "level")]
 [Numbered("level", 0, Last = 10)]
 public sealed class GuildBoxConfig : IdentifiedRow

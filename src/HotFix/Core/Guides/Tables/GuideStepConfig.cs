@@ -12,10 +12,10 @@ public sealed class GuideStepConfig : IdentifiedRow
     /// <summary>The speaker's skeleton; empty or "0" for the usual one.</summary>
     [Column("npc")] public string npc = "";
 
-    /// <summary>Place of the dialog, 1 to 5; 0 leaves it where it was.</summary>
+    /// <summary>Place of the dialog, 1 to 9; 0 leaves it where it was.</summary>
     [Column("talk_position")] public int talkPosition;
 
-    /// <summary>Place of the speaker, 1 to 3; 0 hides it.</summary>
+    /// <summary>Place of the speaker, 1 to 7; 0 hides it.</summary>
     [Column("npc_position")] public int npcPosition;
 
     /// <summary>Key of the widget to highlight; empty or "0" for none.</summary>
