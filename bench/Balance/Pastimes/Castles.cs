@@ -51,7 +51,7 @@ internal sealed class Castles() : Outing(JumpFunction.JumpTarget.ChaosCastleView
         me.Diary.Write($"castle {castle}, room {room}: {(wins ? "won" : "lost")} with {Souls:0} souls in {Model.currentFightData.second} seconds");
         if (!wins)
             lost[(castle, room)] = Souls;
-        else if (room == ChaosCastleModel.LastRoom)
+        else if (room == ModeRules.LastRoom)
             me.Diary.Note($"master of castle {castle} beaten");
     }
 
@@ -74,7 +74,7 @@ internal sealed class Castles() : Outing(JumpFunction.JumpTarget.ChaosCastleView
     private bool CanWin(int castle, int room)
     {
         var combat = HotFixMode.GameModel.GetModel<BattleModel>().levelCombatConfigDic[10_001 + (100 * castle) + (10 * room)];
-        return Souls >= (int)(combat.level * (room == ChaosCastleModel.LastRoom ? NeededSoulsForMaster : NeededSouls))
+        return Souls >= (int)(combat.level * (room == ModeRules.LastRoom ? NeededSoulsForMaster : NeededSouls))
             && Souls >= lost.GetValueOrDefault((castle, room), -MoreSouls) + MoreSouls;
     }
 }

@@ -14,7 +14,6 @@ public sealed class ArtifactView : SlidingPanel
     private const int Worn = 0;
     private const int Stored = 1;
     private const int Broken = 2;
-    private const int SlotPrices = 2;
 
     private readonly ArtifactModel artifactModel = HotFixMode.GameModel.GetModel<ArtifactModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
@@ -127,7 +126,7 @@ public sealed class ArtifactView : SlidingPanel
     private TimesPriceConfig? FindNextPlace()
     {
         int times = (playerModel.serverRoleLoginAck?.equipbuytimes ?? 0) + 1;
-        return playerModel.timesPriceList.Find(row => row.ID == SlotPrices && row.times == times);
+        return playerModel.timesPriceList.Find(row => row.ID == RisingPrice.ArtifactPlace && row.times == times);
     }
 
     private void OnClickArtifactPosAddBtn()

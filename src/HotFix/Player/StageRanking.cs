@@ -3,7 +3,6 @@ namespace HotFix.Kestrav;
 /// <summary>The part of the profile that shows the day's ranking of stages: the player's own place, what it pays, and everybody else.</summary>
 internal sealed class StageRanking
 {
-    private const int RankingKind = 11;
     private const int FirstPay = 4;
     private const int SecondPay = 8;
     private const uint Medals = 3;
@@ -38,7 +37,7 @@ internal sealed class StageRanking
         EXTool.SetText(view, "CurrentMyRankNum", answer.myrank == 0
             ? HotFixMode.Localization.Get("Information_NoRank")
             : EXTool.Format("Information_14", answer.myrank, RankingRow.ToPercent(share)));
-        ShowPay(playerModel.GetRankReward(RankingKind, (int)answer.myrank, share));
+        ShowPay(playerModel.GetRankReward(RankingKind.Stages, (int)answer.myrank, share));
         list?.ShowList(answer.lists.Count);
         ShowButtons();
         var now = GameEngine.Current.Clock.Now;

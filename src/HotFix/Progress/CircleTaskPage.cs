@@ -8,7 +8,6 @@ internal sealed class CircleTaskPage : TaskPageBase
 {
     private const int TasksOfChest = TaskModel.TasksOfCircleChest;
     private const int AllClaimed = (1 << TaskModel.Chests) - 1;
-    private const int RefreshPrices = 5;
     private const float FlightTime = 0.5f;
     private const int FlightPause = 700;
     private const int RiseTime = 1200;
@@ -128,7 +127,7 @@ internal sealed class CircleTaskPage : TaskPageBase
 
     private void ShowRefresh()
     {
-        var prices = playerModel.timesPriceList.FindAll(static row => row.ID == RefreshPrices);
+        var prices = playerModel.timesPriceList.FindAll(static row => row.ID == RisingPrice.NewTasks);
         if ((prices.Find(row => Data.circleTimes < row.times) ?? prices.Find(static row => row.times == 0)) is not { } price)
             return;
         refreshCost = price.object_num;

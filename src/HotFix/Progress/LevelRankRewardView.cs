@@ -6,8 +6,6 @@ namespace HotFix.Kestrav;
 [UIView("Information")]
 public sealed class LevelRankRewardView : UIView
 {
-    private const int StageRanking = 11;
-
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly SceneObject? item;
 
@@ -23,7 +21,7 @@ public sealed class LevelRankRewardView : UIView
         EXTool.TrySetActive(item, false);
         if (item is null)
             return;
-        var rows = playerModel.rankingConfigList.Where(static row => row.type == StageRanking).ToList();
+        var rows = playerModel.rankingConfigList.Where(static row => row.type == RankingKind.Stages).ToList();
         for (int i = 0; i < rows.Count; i++)
             Fill(EXTool.Clone(item, i, show: false), rows[i]);
     }

@@ -5,9 +5,6 @@ using static UINotifyEventArg;
 /// <summary>What time brings: a new day, turns that come back by themselves, and the next video.</summary>
 public sealed partial class TurntableModel
 {
-    private const int RecoveryTimes = 2;
-    private const int VideoTimes = 7;
-
     private readonly PlayerModel mPlayerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly Every jishiTime = new(1);
 
@@ -19,7 +16,7 @@ public sealed partial class TurntableModel
     private DateTime nextAdsDateTime;
 
     /// <summary>The turns that a video brings.</summary>
-    public int eachAdsNum => FindTimes(VideoTimes, 1).FirstOrDefault()?.time_num ?? 0;
+    public int eachAdsNum => FindTimes(WaitingTime.WheelVideo, 1).FirstOrDefault()?.time_num ?? 0;
 
     /// <summary>Whether that moment is being waited for, and how far off it is.</summary>
     public bool resetTimeRun { get; private set; }
@@ -30,9 +27,9 @@ public sealed partial class TurntableModel
     public TimeSpan span2 { get; private set; }
 
     /// <summary>The waits for turns and for videos that the player's VIP level has now, in their order.</summary>
-    public List<TimeCDConfig> timeRecoverCDList => FindTimes(RecoveryTimes, maxTimeRecoverCount);
+    public List<TimeCDConfig> timeRecoverCDList => FindTimes(WaitingTime.WheelTurn, maxTimeRecoverCount);
 
-    public List<TimeCDConfig> adsCDList => FindTimes(VideoTimes, maxAdsRecoverCount);
+    public List<TimeCDConfig> adsCDList => FindTimes(WaitingTime.WheelVideo, maxAdsRecoverCount);
 
     private DateTime Now => EXTool.GetServerNowTime(mPlayerModel.ServerNowTime);
 

@@ -24,11 +24,11 @@ public sealed partial class TurntableModel : GameModel, IUpdate
     public Msg_DialSumAck? sumAck;
 
     /// <summary>How many turns there are at most, and in the morning.</summary>
-    public int defaultTurnCount => GetVipValue(1);
+    public int defaultTurnCount => GetVipValue(VipProperty.WheelTurns);
 
-    public int maxAdsRecoverCount => GetVipValue(2);
+    public int maxAdsRecoverCount => GetVipValue(VipProperty.WheelVideos);
 
-    public int maxTimeRecoverCount => GetVipValue(3);
+    public int maxTimeRecoverCount => GetVipValue(VipProperty.WheelRefills);
 
     public int totalTimesOneDay => defaultTurnCount + maxAdsRecoverCount * eachAdsNum + maxTimeRecoverCount;
 

@@ -10,7 +10,6 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
 
     private const int InDiamonds = 1;
     private const int Everything = 10_000;
-    private const int PlacePrices = 2;
     private const EItemType Stones = (EItemType)11;
     private const EItemType Anima = (EItemType)12;
 
@@ -70,7 +69,7 @@ public sealed class ArtifactFeature(GameTables tables, IServiceProvider services
     public Msg_EquipPosBuyAck BuyPlace(Role role, Msg_EquipPosBuyReq request)
     {
         var armoury = role.Get<Armoury>();
-        var price = tables.Rows<TimesPriceConfig>().FirstOrDefault(row => row.ID == PlacePrices && row.times == armoury.BoughtPlaces + 1);
+        var price = tables.Rows<TimesPriceConfig>().FirstOrDefault(row => row.ID == RisingPrice.ArtifactPlace && row.times == armoury.BoughtPlaces + 1);
         Refusal.Unless(price is not null, MessageRetCode.MRC_EQUIP_MAX_POS);
         Money.Spend(role, (EItemType)price!.object_id, price.object_num);
         armoury.BoughtPlaces++;

@@ -6,8 +6,6 @@ public sealed class ArenaFeature(
     GameTables tables, VipProperties vip, Robots robots, RosterFeature units, Guilds guilds, Rewards rewards, MailFeature mail, Tasks tasks,
     TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    private const int TicketTimes = 1;
-    private const int TicketPrices = 1;
     private const int WeekLetter = 2;
     private const int PromotionLetter = 12;
     private const int HighestGrade = 4;
@@ -69,8 +67,8 @@ public sealed class ArenaFeature(
     public Msg_ArenaBuyAck BuyTicket(Role role, Msg_Request request)
     {
         var tickets = Today(role).Tickets;
-        Refusal.Unless(tickets.Bought < vip.Value(role, VipProperties.ArenaTicketsToBuy), MessageRetCode.MRC_SHOP_BUY_LIMIT);
-        var price = tables.Rows<TimesPriceConfig>().First(row => row.ID == TicketPrices && row.times == tickets.Bought + 1);
+        Refusal.Unless(tickets.Bought < vip.Value(role, VipProperty.ArenaTicketsToBuy), MessageRetCode.MRC_SHOP_BUY_LIMIT);
+        var price = tables.Rows<TimesPriceConfig>().First(row => row.ID == RisingPrice.ArenaTicket && row.times == tickets.Bought + 1);
         Money.Spend(role, (EItemType)price.object_id, price.object_num);
         tickets.Buy();
         return new Msg_ArenaBuyAck();
@@ -204,8 +202,8 @@ public sealed class ArenaFeature(
     private ArenaRun Today(Role role)
     {
         var run = role.Get<ArenaRun>();
-        int capacity = vip.Value(role, VipProperties.ArenaTickets) + run.Tickets.Bought;
-        run.Tickets.Refill(clock.GetLocalNow(), capacity, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == TicketTimes)]);
+        int capacity = vip.Value(role, VipProperty.ArenaTickets) + run.Tickets.Bought;
+        run.Tickets.Refill(clock.GetLocalNow(), capacity, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ArenaTicket)]);
         if (Period.Change(ref run.Week, ref run.Before, clock.Monday, ended => EndWeek(role, run, ended)))
             run.Rival = [];
         return run;

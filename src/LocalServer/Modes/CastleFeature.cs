@@ -22,10 +22,7 @@ public sealed class CastleRun : IRoleState
 public sealed class CastleFeature(
     GameTables tables, Rewards rewards, ArtifactFeature artifacts, Tasks tasks, TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
 {
-    private const int RefillTimes = 10;
-    private const int VideoTimes = 6;
     private const int ChaosCoins = 10;
-    private const int NoMore = 911;
 
     public void Fill(Role role, RoleLoginAck answer) => answer.castlelists = role.Get<CastleRun>().Rooms;
 
@@ -89,11 +86,11 @@ public sealed class CastleFeature(
         var room = run.Rooms.First(room => room.castleid == report.castleid && room.castleapart == report.castleapart);
         (room.finish, room.castlebattle) = (1, report.id);
         // At once, and not when somebody asks: whoever closes the game now finds the next door open tomorrow.
-        if (run.Room < ChaosCastleModel.LastRoom)
+        if (run.Room < ModeRules.LastRoom)
             Enter(role, run.Castle, run.Room + 1);
         tasks.Note(role, new Deed(TaskCondition.WinCastleRoom));
         var row = tables.Find<ChaosCastleApartmentConfig>(run.Apartment)!;
-        int extra = run.Room == ChaosCastleModel.LastRoom ? tables.Find<ChaosCastleConfig>(run.Castle)!.reward_10 : 0;
+        int extra = run.Room == ModeRules.LastRoom ? tables.Find<ChaosCastleConfig>(run.Castle)!.reward_10 : 0;
         rewards.Give(role, ChaosCoins, row.reward_10 + extra);
         return run.Last.Keep(seal, new Msg_CastleEndAck
         {
@@ -106,8 +103,8 @@ public sealed class CastleFeature(
     public Msg_CastleBuyAck BuyKey(Role role, Msg_CastleBuyReq request)
     {
         var keys = Refill(role).Keys;
-        double price = tables.Find<PieceAmountConfig>(keys.Bought + 1)?.castle_diamond ?? NoMore;
-        Refusal.Unless(price != NoMore, MessageRetCode.MRC_SHOP_BUY_LIMIT);
+        double price = tables.Find<PieceAmountConfig>(keys.Bought + 1)?.castle_diamond ?? ModeRules.NotForSale;
+        Refusal.Unless(price != ModeRules.NotForSale, MessageRetCode.MRC_SHOP_BUY_LIMIT);
         Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, price);
         keys.Buy();
         return new Msg_CastleBuyAck { times = (uint)keys.Held };
@@ -117,7 +114,7 @@ public sealed class CastleFeature(
     public Msg_CastleAdsAck ThankForVideo(Role role, Msg_Request request)
     {
         var keys = Refill(role).Keys;
-        var steps = StepsOf(VideoTimes);
+        var steps = StepsOf(WaitingTime.CastleVideo);
         long now = clock.Seconds;
         Refusal.Unless(keys.Videos < steps.Count, MessageRetCode.MRC_CASTLE_ADV_TIMES);
         Refusal.Unless(keys.Videos == 0 || now - keys.LastVideo >= steps[keys.Videos - 1].cd_time, MessageRetCode.MRC_CASTLE_ADV_CD);
@@ -132,10 +129,10 @@ public sealed class CastleFeature(
         // A battle is remembered for as long as the run, and that of a master for ever.
         bool IsWon(int castle, int room) => run.Rooms.Exists(item => item.castleid == castle && item.castleapart == room && item.castlebattle != 0);
         var row = tables.Find<ChaosCastleConfig>(castle);
-        Refusal.Unless(row is not null && room is > 0 and <= ChaosCastleModel.LastRoom, MessageRetCode.MRC_CASTLE_ID_ERROR);
+        Refusal.Unless(row is not null && room is > 0 and <= ModeRules.LastRoom, MessageRetCode.MRC_CASTLE_ID_ERROR);
         Refusal.Unless(role.Get<Profile>().BestStage >= row!.best_stage, MessageRetCode.MRC_NOT_ENOUGH_STAGE);
         var known = run.Rooms.Find(item => item.castleid == castle && item.castleapart == room);
-        bool isOpen = room > 1 ? known is { finish: 0 } || IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, ChaosCastleModel.LastRoom);
+        bool isOpen = room > 1 ? known is { finish: 0 } || IsWon(castle, room - 1) : castle == 1 || IsWon(castle - 1, ModeRules.LastRoom);
         Refusal.Unless(isOpen, MessageRetCode.MRC_CASTLE_DATA_ERROR);
 
         if (known is null)
@@ -145,7 +142,7 @@ public sealed class CastleFeature(
 
         // Whoever comes again to a room that is won finds other offers.
         known.finish = 0;
-        var offers = Draw(castle, room == ChaosCastleModel.LastRoom ? ChaosCastleModel.LastRoom : 0, room == ChaosCastleModel.LastRoom ? 1 : 3);
+        var offers = Draw(castle, room == ModeRules.LastRoom ? ModeRules.LastRoom : 0, room == ModeRules.LastRoom ? 1 : 3);
         (known.castlerand1, known.castlerand2, known.castlerand3) = (offers[0], offers.ElementAtOrDefault(1), offers.ElementAtOrDefault(2));
         uint combat = (uint)(10_000 + (100 * castle) + (10 * room));
         (known.combat1, known.combat2, known.combat3) = (combat + 1, offers.Count > 1 ? combat + 2 : 0, offers.Count > 2 ? combat + 3 : 0);
@@ -169,7 +166,7 @@ public sealed class CastleFeature(
     private CastleRun Refill(Role role)
     {
         var run = role.Get<CastleRun>();
-        run.Keys.Refill(clock.GetLocalNow(), CapacityOf(run.Keys), StepsOf(RefillTimes));
+        run.Keys.Refill(clock.GetLocalNow(), CapacityOf(run.Keys), StepsOf(WaitingTime.CastleKey));
         return run;
     }
 

@@ -1,4 +1,3 @@
-
 namespace LocalServer.Modes;
 
 /// <summary>A role's fights in the valley.</summary>
@@ -18,6 +17,7 @@ public sealed class ValleyRun : IRoleState
 
     internal ValleyDay Present = new();
 
+    // Stored one by one, as they were before there were two days: worlds from then stay readable.
     public int Day { get => Present.Day; set => Present.Day = value; }
     public double DamageToday { get => Present.Damage; set => Present.Damage = value; }
     public double DamageYesterday { get => Present.DamageYesterday; set => Present.DamageYesterday = value; }
@@ -47,12 +47,7 @@ public sealed class ValleyDay : IPeriod
 public sealed class ValleyFeature(
     GameTables tables, RoleDirectory roles, Robots robots, Guilds guilds, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
-    private const int RefillTimes = 9;
-    private const int NoMore = 911;
     private const int KeyVideo = 1;
-    private const int SecondsBetweenKeyVideos = 1800;
-    private const int SecondsBetweenMaginaVideos = 3600;
-    private const int RewardTable = 10;
     private const int ShownPlaces = 50;
 
     /// <summary>How many fights a robot's damage of a day is made of.</summary>
@@ -128,8 +123,8 @@ public sealed class ValleyFeature(
     public Msg_MagickaBuyAck BuyKey(Role role, Msg_MagickaBuyReq request)
     {
         var keys = Today(role).Keys;
-        double price = tables.Find<PieceAmountConfig>(keys.Bought + 1)?.magicka_diamond ?? NoMore;
-        Refusal.Unless(price != NoMore, MessageRetCode.MRC_SHOP_BUY_LIMIT);
+        double price = tables.Find<PieceAmountConfig>(keys.Bought + 1)?.magicka_diamond ?? ModeRules.NotForSale;
+        Refusal.Unless(price != ModeRules.NotForSale, MessageRetCode.MRC_SHOP_BUY_LIMIT);
         Refusal.Unless(role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND) >= price, MessageRetCode.MRC_NOT_ENOUGH_MONEY);
         Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, price);
         keys.Buy();
@@ -143,7 +138,7 @@ public sealed class ValleyFeature(
         var run = Today(role);
         long now = clock.Seconds;
         bool isForKey = request.type == KeyVideo;
-        Refusal.Unless(isForKey ? now - run.Keys.LastVideo >= SecondsBetweenKeyVideos : now - run.LastMaginaVideo >= SecondsBetweenMaginaVideos,
+        Refusal.Unless(isForKey ? now - run.Keys.LastVideo >= ModeRules.ValleyKeyVideoPause : now - run.LastMaginaVideo >= ModeRules.ValleyMaginaVideoPause,
             MessageRetCode.MRC_MAGICKA_ADV_CD);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
         if (isForKey)
@@ -185,7 +180,7 @@ public sealed class ValleyFeature(
         Refusal.Unless(!run.IsRewarded, MessageRetCode.MRC_MAGICKA_RANK_GETED);
         run.IsRewarded = true;
         var people = PeopleOf(role);
-        var items = RankingRewards.For(tables, RewardTable, YesterdaysPlaceOf(run, people), Robots.Count + people.Count);
+        var items = RankingRewards.For(tables, RankingKind.Valley, YesterdaysPlaceOf(run, people), Robots.Count + people.Count);
         return new Msg_MagcikaGetRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
 
@@ -238,7 +233,7 @@ public sealed class ValleyFeature(
     {
         var run = role.Get<ValleyRun>();
         var now = clock.GetLocalNow();
-        run.Keys.Refill(now, tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == RefillTimes)]);
+        run.Keys.Refill(now, tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ValleyKey)]);
         run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
         int day = DateOnly.FromDateTime(now.DateTime + (TimeSpan.FromDays(1) - MagicVallyModel.Reckoning)).DayNumber;
         if (Period.Change(ref run.Present, ref run.Before, day, static _ => new ValleyDay()) && run.Before?.Day == day - 1)

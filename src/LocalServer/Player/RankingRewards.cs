@@ -3,7 +3,7 @@ namespace LocalServer.Player;
 /// <summary>Finds what a place in a ranking pays.</summary>
 public static class RankingRewards
 {
-    /// <param name="type">1 to 4 the arena's levels, 10 the valley, 11 the stages.</param>
+    /// <param name="type">A <see cref="RankingKind"/>, or a division of the arena.</param>
     public static IEnumerable<(int Item, int Count)> For(GameTables tables, int type, int place, int total)
     {
         int share = place * 10_000 / Math.Max(1, total);

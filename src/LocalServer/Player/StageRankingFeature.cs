@@ -18,7 +18,6 @@ public sealed class StageRanking : IRoleState
 /// <summary>Ranks the players of a world, real and invented, by their best stage. Each day pays the place of the day before.</summary>
 public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guilds guilds, GameTables tables, Rewards rewards, TimeProvider clock) : IFeature, IRoleRoutine
 {
-    private const int RewardTable = 11;
     private const int ShownPlaces = 50;
 
     /// <summary>Invented players are reborn fewer times a day.</summary>
@@ -69,7 +68,7 @@ public sealed class StageRankingFeature(RoleDirectory roles, Robots robots, Guil
         Refusal.Unless(ranking.RewardedOn != clock.Today, MessageRetCode.MRC_STAGE_RANK_GETED);
 
         ranking.RewardedOn = clock.Today;
-        var items = RankingRewards.For(tables, RewardTable, place, Robots.Count + people.Count);
+        var items = RankingRewards.For(tables, RankingKind.Stages, place, Robots.Count + people.Count);
         return new Msg_StageRankRewardAck { items = [.. items.Select(item => rewards.Give(role, item.Item, item.Count))] };
     }
 

@@ -3,12 +3,6 @@ namespace LocalServer.Player;
 /// <summary>What a role may do more often with a higher VIP level.</summary>
 public sealed class VipProperties(GameTables tables) : IServerPart
 {
-    public const int WheelTurns = 1;
-    public const int WheelVideos = 2;
-    public const int WheelRefills = 3;
-    public const int ArenaTicketsToBuy = 4;
-    public const int ArenaTickets = 5;
-
     public int Value(Role role, int property) =>
         tables.Rows<VipPropertyConfig>().First(row => row.vip_level == role.Get<Profile>().VipLevel && row.property_type == property).property_value;
 }

@@ -3,7 +3,6 @@ namespace LocalServer.Progress;
 /// <summary>Pays for finished tasks and opens the chests of their activity points.</summary>
 public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards, Drops drops) : IFeature
 {
-    private const int RefreshPrices = 5;
     private const int StageWithChoice = 2;
 
     /// <summary>One task, or every finished one of a kind.</summary>
@@ -54,7 +53,7 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
     {
         var book = role.Get<TaskBook>();
         var old = book.Tasks.Find(task => tasks.KindOf(task) == TaskKind.Circle) ?? throw new Refusal(MessageRetCode.MRC_TASK_INVALID_ID);
-        var prices = tables.Rows<TimesPriceConfig>().Where(row => row.ID == RefreshPrices).ToArray();
+        var prices = tables.Rows<TimesPriceConfig>().Where(row => row.ID == RisingPrice.NewTasks).ToArray();
         var price = prices.FirstOrDefault(row => book.CircleRefreshes < row.times) ?? prices.First(row => row.times == 0);
         if (price.object_num > 0)
             Money.Spend(role, (EItemType)price.object_id, price.object_num);

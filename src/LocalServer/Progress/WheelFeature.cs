@@ -23,8 +23,6 @@ public sealed class WheelDay : IRoleState
 public sealed class WheelFeature(
     GameTables tables, VipProperties vip, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
-    private const int RefillTimes = 2;
-    private const int VideoTimes = 7;
     private const int Sectors = 6;
 
     /// <summary>The first doubling comes after two spins, and another after every three more.</summary>
@@ -81,11 +79,11 @@ public sealed class WheelFeature(
     public Msg_DialAdsAck ThankForVideo(Role role, Msg_Request request)
     {
         var turns = Today(role).Turns;
-        var steps = StepsOf(VideoTimes, vip.Value(role, VipProperties.WheelVideos));
+        var steps = StepsOf(WaitingTime.WheelVideo, vip.Value(role, VipProperty.WheelVideos));
         long now = clock.Seconds;
         Refusal.Unless(turns.Videos < steps.Count, MessageRetCode.MRC_DAIL_ADS_MAXTIMES);
         Refusal.Unless(turns.LastVideo == 0 || now - turns.LastVideo >= steps[turns.Videos].cd_time, MessageRetCode.MRC_DAIL_ADS_CDTIME);
-        int capacity = vip.Value(role, VipProperties.WheelTurns);
+        int capacity = vip.Value(role, VipProperty.WheelTurns);
         Refusal.Unless(turns.Held < capacity, MessageRetCode.MRC_DAIL_ADS_LEFT);
         turns.ThankForVideo(steps[turns.Videos].time_num, capacity, now);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));
@@ -95,14 +93,14 @@ public sealed class WheelFeature(
     private WheelDay Today(Role role)
     {
         var wheel = role.Get<WheelDay>();
-        wheel.Turns.Refill(clock.GetLocalNow(), vip.Value(role, VipProperties.WheelTurns), StepsOf(RefillTimes, vip.Value(role, VipProperties.WheelRefills)));
+        wheel.Turns.Refill(clock.GetLocalNow(), vip.Value(role, VipProperty.WheelTurns), StepsOf(WaitingTime.WheelTurn, vip.Value(role, VipProperty.WheelRefills)));
         if (wheel.Day != wheel.Turns.Day)
             (wheel.Day, wheel.Spins, wheel.Claimed, wheel.Doublings) = (wheel.Turns.Day, 0, [], DrawDoublings());
         return wheel;
     }
 
-    private int SpinsOfDay(Role role) => vip.Value(role, VipProperties.WheelTurns) + vip.Value(role, VipProperties.WheelRefills)
-        + (vip.Value(role, VipProperties.WheelVideos) * StepsOf(VideoTimes, 1)[0].time_num);
+    private int SpinsOfDay(Role role) => vip.Value(role, VipProperty.WheelTurns) + vip.Value(role, VipProperty.WheelRefills)
+        + (vip.Value(role, VipProperty.WheelVideos) * StepsOf(WaitingTime.WheelVideo, 1)[0].time_num);
 
     /// <summary>Those of the longest day there is; a shorter one doesn't come to the last.</summary>
     private Dictionary<int, int> DrawDoublings()

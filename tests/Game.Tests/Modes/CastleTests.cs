@@ -171,7 +171,7 @@ public sealed class CastleTests : PlayedTest
             for (uint room = 1; room <= 3; room++)
                 role.Get<CastleRun>().Rooms.Add(new CastleItem { roleid = role.Id, castleid = 1, castleapart = room, finish = 1, castlebattle = 101 });
             for (uint castle = 1; castle <= fallen; castle++)
-                role.Get<CastleRun>().Rooms.Add(new CastleItem { roleid = role.Id, castleid = castle, castleapart = ChaosCastleModel.LastRoom, finish = 1, castlebattle = 101 });
+                role.Get<CastleRun>().Rooms.Add(new CastleItem { roleid = role.Id, castleid = castle, castleapart = ModeRules.LastRoom, finish = 1, castlebattle = 101 });
         });
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         return id;

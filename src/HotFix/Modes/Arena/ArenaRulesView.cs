@@ -4,8 +4,6 @@ namespace HotFix.Kestrav;
 [UIView("Arena")]
 public sealed class ArenaRulesView : UIView
 {
-    private const int Tickets = 1;
-    private const int TicketsToHold = 5;
     private const int Attack = 1;
     private const int Health = 2;
     private const int One = 10000;
@@ -90,8 +88,8 @@ public sealed class ArenaRulesView : UIView
         for (int i = 0; i < count; i++)
             Write(i, i < count - 1 ? EXTool.Format("Arena_RulesWithin", above[i].time) : HotFixMode.Localization.Get("Arena_RulesLater"), above[i].win, below[i].win);
         Write(count, HotFixMode.Localization.Get("Arena_RulesLost"), above[^1].lose, below[^1].lose);
-        int hours = playerModel.timeCDList.Find(static row => row.ID == Tickets)?.cd_time / SecondsInHour ?? 0;
-        EXTool.SetText(page, "tickets", EXTool.Format("Arena_RulesTickets", HotFixMode.GameModel.GetModel<VipModel>().GetVipPropertyValue(TicketsToHold), hours));
+        int hours = playerModel.timeCDList.Find(static row => row.ID == WaitingTime.ArenaTicket)?.cd_time / SecondsInHour ?? 0;
+        EXTool.SetText(page, "tickets", EXTool.Format("Arena_RulesTickets", HotFixMode.GameModel.GetModel<VipModel>().GetVipPropertyValue(VipProperty.ArenaTickets), hours));
 
         void Write(int number, string text, int first, int second)
         {

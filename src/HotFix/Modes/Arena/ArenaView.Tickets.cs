@@ -3,18 +3,14 @@ namespace HotFix.Kestrav;
 /// <summary>Tickets: how many there are, when the next one comes back, and how to buy one. The server's next answer replaces what is counted here.</summary>
 public sealed partial class ArenaView
 {
-    private const int Tickets = 1;
-    private const int TicketsToBuy = 4;
-    private const int TicketsToHold = 5;
-
-    private readonly RefillClock ticketClock = new(Tickets);
+    private readonly RefillClock ticketClock = new(WaitingTime.ArenaTicket);
     private readonly Every second = new(1);
     private DateTime resetPromotionTime = DateTime.MaxValue;
 
-    private int buyNumMax => mVipModel.GetVipPropertyValue(TicketsToBuy);
+    private int buyNumMax => mVipModel.GetVipPropertyValue(VipProperty.ArenaTicketsToBuy);
 
     /// <summary>Bought ones find room as well.</summary>
-    private int challengeNumMax => mVipModel.GetVipPropertyValue(TicketsToHold) + (int)arenaOpenData.buy;
+    private int challengeNumMax => mVipModel.GetVipPropertyValue(VipProperty.ArenaTickets) + (int)arenaOpenData.buy;
 
     private DateTime Now => EXTool.GetServerNowTime(mPlayerModel.ServerNowTime);
 
@@ -76,7 +72,7 @@ public sealed partial class ArenaView
 
     private void OnClickBuy()
     {
-        var prices = mPlayerModel.timesPriceList.FindAll(static row => row.ID == Tickets);
+        var prices = mPlayerModel.timesPriceList.FindAll(static row => row.ID == RisingPrice.ArenaTicket);
         if (arenaOpenData.buy >= buyNumMax || arenaOpenData.buy >= prices.Count)
             EXTool.TextTips("Arena_Desc35");
         else

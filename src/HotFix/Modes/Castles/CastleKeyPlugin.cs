@@ -18,7 +18,6 @@ public enum CastleKeyPluginAdverDirection
 public sealed class CastleKeyPlugin : UIPart
 {
     private const int KeyItem = 503;
-    private const double NoMore = 911;
 
     private readonly ChaosCastleModel castleModel = HotFixMode.GameModel.GetModel<ChaosCastleModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
@@ -101,7 +100,7 @@ public sealed class CastleKeyPlugin : UIPart
         int purchase = (int)(castleModel.castleData?.buytimes ?? 0) + 1;
         if (playerModel.pieceAmountDic.GetValueOrDefault(purchase) is not { castle_diamond: var price })
             return;
-        if (price == NoMore)
+        if (price == ModeRules.NotForSale)
             EXTool.TextTips("ChaosCastle_Desc24");
         else
             HotFixMode.UI.Ask(EXTool.Format("ChaosCastle_Desc1", price), () => Buy(price));

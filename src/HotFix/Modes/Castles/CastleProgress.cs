@@ -16,7 +16,7 @@ public readonly record struct CastleProgress(bool IsOpen, bool IsUnderWay, int R
             return new CastleProgress(IsOpen: true, IsUnderWay: true, (int)current.castleapart);
         // The last room that was won is followed by one that nobody has entered yet, or by a new run.
         int last = (int)own[^1].castleapart;
-        return last >= ChaosCastleModel.LastRoom ? new CastleProgress(true, false, 1) : new CastleProgress(true, true, last + 1);
+        return last >= ModeRules.LastRoom ? new CastleProgress(true, false, 1) : new CastleProgress(true, true, last + 1);
     }
 
     /// <summary>
@@ -25,7 +25,7 @@ public readonly record struct CastleProgress(bool IsOpen, bool IsUnderWay, int R
     /// </summary>
     public static void BeginAnew(List<CastleItem> rooms, uint castle)
     {
-        rooms.RemoveAll(room => room.castleid == castle && room.castleapart > 1 && !(room.castleapart == ChaosCastleModel.LastRoom && room.castlebattle != 0));
+        rooms.RemoveAll(room => room.castleid == castle && room.castleapart > 1 && !(room.castleapart == ModeRules.LastRoom && room.castlebattle != 0));
         foreach (var room in rooms.Where(room => room.castleid == castle))
         {
             if (room.castleapart == 1)
@@ -35,5 +35,5 @@ public readonly record struct CastleProgress(bool IsOpen, bool IsUnderWay, int R
         }
     }
 
-    private static bool IsFallen(CastleItem room) => room.castleapart == ChaosCastleModel.LastRoom && (room.finish != 0 || room.castlebattle != 0);
+    private static bool IsFallen(CastleItem room) => room.castleapart == ModeRules.LastRoom && (room.finish != 0 || room.castlebattle != 0);
 }

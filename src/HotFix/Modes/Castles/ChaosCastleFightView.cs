@@ -10,7 +10,7 @@ using static UINotifyEventArg;
 [UIView("ChaosCastle")]
 public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
 {
-    private const int Rooms = ChaosCastleModel.LastRoom;
+    private const int Rooms = ModeRules.LastRoom;
     private const int MasterQuality = 4;
     private const int DefeatPause = 1000;
     private const float ShowTime = 2;

@@ -5,9 +5,6 @@ using static UINotifyEventArg;
 /// <summary>The keys: each victory takes one. They are full in the morning, come back one by one, and can be bought or earned with a video.</summary>
 public sealed partial class ChaosCastleModel : IUpdate
 {
-    private const int RefillTimes = 10;
-    private const int VideoTimes = 6;
-
     /// <summary>No castle: the answer tells of keys only.</summary>
     private static readonly Msg_CastleDataReq KeysOnly = new();
 
@@ -15,16 +12,16 @@ public sealed partial class ChaosCastleModel : IUpdate
     private bool isClaimRepeated;
 
     /// <summary>When the next key comes back.</summary>
-    public RefillClock KeyClock { get; } = new(RefillTimes);
+    public RefillClock KeyClock { get; } = new(WaitingTime.CastleKey);
 
     /// <summary>When the next video may earn one.</summary>
-    public RefillClock VideoClock { get; } = new(VideoTimes);
+    public RefillClock VideoClock { get; } = new(WaitingTime.CastleVideo);
 
     /// <summary>How many keys the role can hold.</summary>
     public int castleKeyMaxNumber => playerModel.defaultParam[GameParameter.CastleKeys] + (int)(castleData?.buytimes ?? 0);
 
     /// <summary>Whether the day still has a video for a key, now or later.</summary>
-    public bool HasVideos => (castleData?.ads ?? 0) < (ulong)playerModel.timeCDList.Count(static row => row.ID == VideoTimes);
+    public bool HasVideos => (castleData?.ads ?? 0) < (ulong)playerModel.timeCDList.Count(static row => row.ID == WaitingTime.CastleVideo);
 
     /// <summary>Asks how many keys there are. Nothing else changes by the answer.</summary>
     public void AskForKeys() => HotFixMode.Network.Send(MessageID.MSG_CASTLE_DATA_REQ, KeysOnly);
@@ -142,7 +139,7 @@ public sealed partial class ChaosCastleModel : IUpdate
         HotFixMode.Ads.DropClaim(GlobalVariable.CastleKeyPlugin_AdsCacheKey);
         if (castleData is not { } data)
             return;
-        ulong earned = (ulong)(playerModel.timeCDList.Where(static row => row.ID == VideoTimes).ElementAtOrDefault((int)data.ads)?.time_num ?? 0);
+        ulong earned = (ulong)(playerModel.timeCDList.Where(static row => row.ID == WaitingTime.CastleVideo).ElementAtOrDefault((int)data.ads)?.time_num ?? 0);
         data.times = Math.Max(data.times, Math.Min(data.times + earned, (ulong)castleKeyMaxNumber));
         data.ads++;
         data.adslasttime = (ulong)playerModel.ServerNowTime;

@@ -8,9 +8,6 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed partial class ChaosCastleModel : GameModel
 {
-    /// <summary>The master's own room.</summary>
-    public const int LastRoom = 5;
-
     private readonly FightReport<Msg_CastleEndReq> report = new(MessageID.MSG_CASTLE_END_REQ);
 
     /// <summary>The door at which the role knocked, until the server has opened it or refused.</summary>

@@ -4,8 +4,6 @@ namespace HotFix.Kestrav;
 [UIView("MagicVally")]
 public sealed class MagicRankRewardView(SceneObject sceneObject) : UIView(sceneObject)
 {
-    private const int ValleyRanking = 10;
-
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
 
     public override void OnEnter(params object?[] parameters)
@@ -13,7 +11,7 @@ public sealed class MagicRankRewardView(SceneObject sceneObject) : UIView(sceneO
         base.OnEnter(parameters);
         var item = Find("Item")!;
         item.SetActive(false);
-        var rows = playerModel.rankingConfigList.FindAll(static row => row.type == ValleyRanking);
+        var rows = playerModel.rankingConfigList.FindAll(static row => row.type == RankingKind.Valley);
         for (int i = 0; i < rows.Count; i++)
         {
             var line = EXTool.Clone(item, i, show: false);

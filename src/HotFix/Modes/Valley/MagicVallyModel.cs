@@ -12,7 +12,6 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed partial class MagicVallyModel : GameModel, IUpdate
 {
-    private const int KeyWaits = 9;
     private const int Waiting = 2;
     private const int Taken = 1;
 
@@ -20,7 +19,7 @@ public sealed partial class MagicVallyModel : GameModel, IUpdate
     public static readonly TimeSpan Reckoning = new(22, 50, 0);
 
     private readonly Every jishiTime = new(1);
-    private readonly RefillClock keys = new(KeyWaits);
+    private readonly RefillClock keys = new(WaitingTime.ValleyKey);
     private readonly SureRequest<Msg_MagickaStartReq> start = new(MessageID.MSG_MAGICKA_START_REQ);
     private readonly FightReport<Msg_MagickaFinishReq> report = new(MessageID.MSG_MAGICKA_FINISH_REQ);
     private PlayerModel playerModel = null!;

@@ -3,10 +3,6 @@ namespace HotFix.Kestrav;
 /// <summary>How a player comes to more keys, and to magina: by waiting, for diamonds, and for watching videos.</summary>
 public sealed partial class MagicVallyView
 {
-    private const int NoMore = 911;
-    private const int SecondsBetweenKeyVideos = 1800;
-    private const int SecondsBetweenMaginaVideos = 3600;
-
     /// <summary>Seconds until the next video of a kind can be watched.</summary>
     private long GetVideoTimeLeft(int kind, int wait) =>
         magickData?.ads.FindLast(video => video.type == kind) is { } last ? Math.Min(wait, (long)last.adlasttime - playerModel.ServerNowTime + wait) : 0;
@@ -31,11 +27,11 @@ public sealed partial class MagicVallyView
         if (magickData is not { } data)
             return;
         Show("AdvShow", data.times == 0);
-        long key = GetVideoTimeLeft(MagicVallyModel.KeyVideo, SecondsBetweenKeyVideos);
+        long key = GetVideoTimeLeft(MagicVallyModel.KeyVideo, ModeRules.ValleyKeyVideoPause);
         Show("can", key <= 0);
         Show("AdvShowLeftText", key > 0);
         SetText("AdvShowLeftText", EXTool.FormatTime2(key));
-        long magina = GetVideoTimeLeft(MagicVallyModel.MaginaVideo, SecondsBetweenMaginaVideos);
+        long magina = GetVideoTimeLeft(MagicVallyModel.MaginaVideo, ModeRules.ValleyMaginaVideoPause);
         Show("AdDisplayactive", magina <= 0);
         Show("AdDisplayunactive", magina > 0);
         SetText("AdDisplayTime", EXTool.FormatTime2(magina));
@@ -45,7 +41,7 @@ public sealed partial class MagicVallyView
     {
         if (magickData is not { } data || !playerModel.pieceAmountDic.TryGetValue((int)data.buytimes + 1, out var row))
             return;
-        if (row.magicka_diamond == NoMore)
+        if (row.magicka_diamond == ModeRules.NotForSale)
             EXTool.TextTips("Magic_Vally_45");
         else
             HotFixMode.UI.Ask(EXTool.Format("Magic_Vally_44", row.magicka_diamond), magicVallyModel.SendMagicBuy);
@@ -53,13 +49,13 @@ public sealed partial class MagicVallyView
 
     private void WatchForKey()
     {
-        if (GetVideoTimeLeft(MagicVallyModel.KeyVideo, SecondsBetweenKeyVideos) <= 0)
+        if (GetVideoTimeLeft(MagicVallyModel.KeyVideo, ModeRules.ValleyKeyVideoPause) <= 0)
             Watch(HotFixMode.Localization.Get("Magic_Vally_54"), MagicVallyModel.KeyVideo);
     }
 
     private void WatchForMagina()
     {
-        if (GetVideoTimeLeft(MagicVallyModel.MaginaVideo, SecondsBetweenMaginaVideos) <= 0 && playerModel.LevelAward is { } row)
+        if (GetVideoTimeLeft(MagicVallyModel.MaginaVideo, ModeRules.ValleyMaginaVideoPause) <= 0 && playerModel.LevelAward is { } row)
             Watch(EXTool.Format("Magic_Vally_51", EXTool.GetBigLongNumber(row.magicka)), MagicVallyModel.MaginaVideo);
     }
 

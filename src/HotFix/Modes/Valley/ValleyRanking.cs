@@ -3,7 +3,6 @@ namespace HotFix.Kestrav;
 /// <summary>The day's ranking in the valley's lobby: the player's own place, what it pays, and everybody else.</summary>
 internal sealed class ValleyRanking
 {
-    private const int RankingKind = 10;
     private const int Slots = 3;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
@@ -49,7 +48,7 @@ internal sealed class ValleyRanking
         EXTool.SetText(view, "CurrentMyRankNum", DescribePlace("Magic_Vally_11", "Magic_Vally_55", answer.myrank, share));
         EXTool.SetText(view, "AyerRank", DescribePlace("Magic_Vally_57", "Magic_Vally_NoYesterday", answer.myrank2, GetShare(answer.myrank2, answer.total2)));
         list?.ShowList(answer.lists.Count);
-        ShowPay(playerModel.GetRankReward(RankingKind, (int)answer.myrank, share));
+        ShowPay(playerModel.GetRankReward(RankingKind.Valley, (int)answer.myrank, share));
     }
 
     private static float GetShare(uint rank, uint total) => rank / (float)Math.Max(1, total);

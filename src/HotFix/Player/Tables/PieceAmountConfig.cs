@@ -5,7 +5,7 @@ namespace HotFix.Kestrav;
 [Numbered("id", 1)]
 public sealed class PieceAmountConfig : IdentifiedRow
 {
-    /// <summary>A price of 911 means that no more can be bought.</summary>
+    /// <summary>A price of <see cref="ModeRules.NotForSale"/> means that no more can be bought.</summary>
     [Column("arena_diamond")] public double arena_diamond;
 
     [Column("artifact_diamond")] public double artifact_diamond;

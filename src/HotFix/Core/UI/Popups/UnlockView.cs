@@ -18,9 +18,9 @@ public sealed class UnlockView(SceneObject sceneObject) : UIView(sceneObject)
     {
         base.OnExit();
         GuideManager.SendGuideStepEvent(GuideStepConst.CLOSE_UNLOCK_REWARD_POP_WIN);
-        if (currentUnlockConfig.ID == 28)
+        if (currentUnlockConfig.ID == GameFunction.Research)
             GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
-        if (currentUnlockConfig.ID == 51)
+        if (currentUnlockConfig.ID == GameFunction.DevilGrowth)
             GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
     }
 
