@@ -134,12 +134,18 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
     }
 
     /// <summary>What is refused leaves nothing behind.</summary>
-    private Refusal? Turn(Action<Role> change) => server.ChangeAsync(roleId, change).Exception?.InnerException switch
+    private Refusal? Turn(Action<Role> change)
     {
-        null => null,
-        Refusal refusal => refusal,
-        var error => throw new InvalidOperationException(error.Message, error),
-    };
+        try
+        {
+            server.Change(roleId, change);
+            return null;
+        }
+        catch (Refusal refusal)
+        {
+            return refusal;
+        }
+    }
 
     /// <summary>What achievements count.</summary>
     private static string DescribeDeeds(TaskBook book) =>

@@ -15,8 +15,7 @@ public sealed class AdsTests : PlayedTest
         HotFixMode.Ads.RegisterClaim(GlobalVariable.MagicVallyView_AdsCacheKey2, value => claims.Add(("valley", value)));
         HotFixMode.Ads.KeepClaim(GlobalVariable.CastleKeyPlugin_AdsCacheKey);
         HotFixMode.Ads.KeepClaim(GlobalVariable.MagicVallyView_AdsCacheKey2, 2);
-        var egg = server.ChangeAsync(playing.Player.roleId, static role => role.Get<Egg>().Content = 1);
-        playing.Game.WaitUntil(() => egg.IsCompleted, "the role has an egg");
+        server.Change(playing.Player.roleId, static role => role.Get<Egg>().Content = 1);
         // The answer to this claim was lost with the line.
         HotFixMode.Ads.KeepClaim(GlobalVariable.WatchAdsView_AdsCacheKey);
 

@@ -141,7 +141,7 @@ public sealed class GuideTests : PlayedTest
         playing.Game.WaitUntil(
             () =>
             {
-                _ = server.ChangeAsync(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(FirstGuide));
+                server.Change(playing.Player.roleId, role => isKnown = role.Get<LocalServer.Player.Guides>().Finished.Contains(FirstGuide));
                 return isKnown;
             },
             "the server knows that the guide is finished");

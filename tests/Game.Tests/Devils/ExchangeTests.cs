@@ -18,7 +18,7 @@ public sealed class ExchangeTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        roleId = await server.PrepareAsync(static role =>
+        roleId = server.Prepare(static role =>
         {
             var roster = role.Get<Roster>();
             roster.Positions.Add(2);
@@ -30,9 +30,9 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_devil_wakes_up_by_a_bath_of_others()
+    public void A_devil_wakes_up_by_a_bath_of_others()
     {
-        await GiveAsync(350, CoinEnum.Magina, CoinEnum.AwakeningStone);
+        Give(350, CoinEnum.Magina, CoinEnum.AwakeningStone);
         Play();
         var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
         var right = window.Widget("awakeright");
@@ -69,10 +69,10 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_skill_rises_and_tells_before_what_it_will_do()
+    public void A_skill_rises_and_tells_before_what_it_will_do()
     {
-        await GiveAsync(1000, CoinEnum.Magina);
-        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
+        Give(1000, CoinEnum.Magina);
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
         Play();
         var (window, cells) = Open<DevilSkillUpgradView>(playing, "skillbottom");
         var right = window.Widget("skillright");
@@ -105,10 +105,10 @@ public sealed class ExchangeTests : PlayedTest
     [InlineData(0, "Stovebelly", "zoarium1")]
     [InlineData(1, "Blast-Furnace Belly", "devilskill")]
     [InlineData(2, "Blast-Furnace Belly", "zoarium3")]
-    public async Task Devils_become_one(int evolution, string becomes, string gain)
+    public void Devils_become_one(int evolution, string becomes, string gain)
     {
-        await GiveAsync(1e5, CoinEnum.Magina, CoinEnum.AwakeningStone, CoinEnum.HighLevelAwakeningStone, CoinEnum.EnergyStone);
-        await server.ChangeAsync(roleId, role => (role.Get<Roster>().Units[0].awakelv, role.Get<Roster>().Units[0].evolv) = (10, evolution));
+        Give(1e5, CoinEnum.Magina, CoinEnum.AwakeningStone, CoinEnum.HighLevelAwakeningStone, CoinEnum.EnergyStone);
+        server.Change(roleId, role => (role.Get<Roster>().Units[0].awakelv, role.Get<Roster>().Units[0].evolv) = (10, evolution));
         Play();
         var (window, cells) = Open<DevilHetiView>(playing, "hetibottom");
         int needed = new[] { 2, 3, 1 }[evolution];
@@ -150,9 +150,9 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
-    public async Task When_one_is_enough_the_next_choice_takes_his_place()
+    public void When_one_is_enough_the_next_choice_takes_his_place()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 10);
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv = 10);
         Play();
         Devils.cardCostConfigDic[GetRule()].hero_number = 1;
         var (_, cells) = Open<DevilHetiView>(playing, "hetibottom");
@@ -161,10 +161,10 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
-    public async Task An_awakening_is_handed_over_to_somebody_who_fights()
+    public void An_awakening_is_handed_over_to_somebody_who_fights()
     {
-        await GiveAsync(400, CoinEnum.Diamond, CoinEnum.AwakeningStone);
-        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
+        Give(400, CoinEnum.Diamond, CoinEnum.AwakeningStone);
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
         Play();
         var (window, cells) = Open<DevilInheritView>(playing, "inheritbottom");
         Choose(playing, cells, 1, 0);
@@ -177,9 +177,9 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
-    public async Task Devils_are_taken_apart_all_of_a_kind_at_once()
+    public void Devils_are_taken_apart_all_of_a_kind_at_once()
     {
-        await server.ChangeAsync(roleId, static role =>
+        server.Change(roleId, static role =>
         {
             var roster = role.Get<Roster>();
             (roster.Units[2].awakelv, roster.Units[3].soullv) = (1, 3);
@@ -214,9 +214,9 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
-    public async Task Souls_come_back_for_diamonds()
+    public void Souls_come_back_for_diamonds()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Units[0].soullv = 5);
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].soullv = 5);
         Play();
         double souls = playing.Player.GetCoinNumber((int)CoinEnum.Soul);
         HotFixMode.UI.Open<RecycleSoulPopupView>(Devils.GetDevil(1));
@@ -257,7 +257,7 @@ public sealed class ExchangeTests : PlayedTest
     private static string Price(SceneObject window, string bottom, int index) =>
         window.Widget(bottom).Widget($"currency{index}").Widget("num").GetComponent<Text>()!.Value;
 
-    private Task GiveAsync(double amount, params CoinEnum[] kinds) => server.ChangeAsync(roleId, role =>
+    private void Give(double amount, params CoinEnum[] kinds) => server.Change(roleId, role =>
     {
         foreach (var kind in kinds)
             Money.Earn(role, (EItemType)kind, amount);

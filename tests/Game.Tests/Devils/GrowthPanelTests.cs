@@ -18,7 +18,7 @@ public sealed class GrowthPanelTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        roleId = await server.PrepareAsync(static role =>
+        roleId = server.Prepare(static role =>
         {
             var roster = role.Get<Roster>();
             roster.Positions.UnionWith([2, 3]);
@@ -32,9 +32,9 @@ public sealed class GrowthPanelTests : PlayedTest
     }
 
     [Fact]
-    public async Task Devils_rise_to_their_limit_and_take_a_position()
+    public void Devils_rise_to_their_limit_and_take_a_position()
     {
-        await server.ChangeAsync(roleId, static role =>
+        server.Change(roleId, static role =>
         {
             role.Get<Roster>().Units[1].goldlv = 148;
             Money.Earn(role, EItemType.EIT_MONEY_GOLD, 1e8);
@@ -76,9 +76,9 @@ public sealed class GrowthPanelTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_guide_of_the_first_devil_ends_with_a_full_mouth()
+    public void The_guide_of_the_first_devil_ends_with_a_full_mouth()
     {
-        await LeaveGuide(6);
+        LeaveGuide(6);
         PlayGuided();
         GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
         playing.Game.WaitForView("GuideView");
@@ -89,9 +89,9 @@ public sealed class GrowthPanelTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_guide_to_awakening_leads_into_the_window_of_a_devil()
+    public void The_guide_to_awakening_leads_into_the_window_of_a_devil()
     {
-        await LeaveGuide(17);
+        LeaveGuide(17);
         PlayGuided();
         var (_, list) = OpenPanel();
         playing.Game.WaitForView("GuideView");
@@ -130,8 +130,8 @@ public sealed class GrowthPanelTests : PlayedTest
         Assert.Equal((0, true), (Devils.GetDevil(2)!.soulLv, window.Widget("0").ActiveSelf));
     }
 
-    private Task LeaveGuide(uint guide) =>
-        server.ChangeAsync(roleId, role => role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(id => id != guide)));
+    private void LeaveGuide(uint guide) =>
+        server.Change(roleId, role => role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(id => id != guide)));
 
     private void PlayGuided() =>
         playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, false));

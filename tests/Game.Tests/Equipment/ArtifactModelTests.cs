@@ -13,9 +13,9 @@ public sealed class ArtifactModelTests : PlayedTest
     private static ArtifactModel Model => HotFixMode.GameModel.GetModel<ArtifactModel>();
 
     [Fact]
-    public async Task Worn_artifacts_and_their_suits_count_where_they_are_worn()
+    public void Worn_artifacts_and_their_suits_count_where_they_are_worn()
     {
-        await Play(711001, 711002, 701001);
+        Play(711001, 711002, 701001);
         Assert.Equal((0, 3), (Model.equipList.Count, Model.saveList.Count));
         Wear(1);
         Assert.Equal((2816d, 600d), (Sum(Attack, 1), Sum(Health, 1)));
@@ -32,9 +32,9 @@ public sealed class ArtifactModelTests : PlayedTest
     }
 
     [Fact]
-    public async Task What_breaks_on_somebody_is_put_on_again_after_its_repair()
+    public void What_breaks_on_somebody_is_put_on_again_after_its_repair()
     {
-        await Play(711001);
+        Play(711001);
         Wear(1);
         Strengthen(success: 10_000, broken: 0);
         playing.Game.WaitUntil(static () => Model.artifactList[0].strenLv == 1, "it is stronger");
@@ -67,9 +67,9 @@ public sealed class ArtifactModelTests : PlayedTest
     }
 
     /// <summary>Plays with a role that has these artifacts in store, numbered from 1.</summary>
-    private async Task Play(params int[] artifacts)
+    private void Play(params int[] artifacts)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             role.Get<Profile>().Level = 35;
             foreach (int money in new[] { 3, 4, 11, 12 })

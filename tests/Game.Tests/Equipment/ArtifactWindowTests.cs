@@ -18,9 +18,9 @@ public sealed class ArtifactWindowTests : PlayedTest
     private static ArtifactModel Model => HotFixMode.GameModel.GetModel<ArtifactModel>();
 
     [Fact]
-    public async Task Artifacts_are_worn_swapped_and_taken_off()
+    public void Artifacts_are_worn_swapped_and_taken_off()
     {
-        await Open(Sock, Pan, GoldenPan, HeavyPin);
+        Open(Sock, Pan, GoldenPan, HeavyPin);
         Assert.Equal("0/4", panel.Widget("ArtifactPos").Widget("num").ReadText());
         Game.Hand.Click(panel.Widget("SaveDepotBtn"));
         Game.Hand.Seconds(0.2);
@@ -47,9 +47,9 @@ public sealed class ArtifactWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_swap_that_is_refused_is_no_success()
+    public void A_swap_that_is_refused_is_no_success()
     {
-        await Open(Pan, GoldenPan);
+        Open(Pan, GoldenPan);
         Game.Hand.Click(panel.Widget("SaveDepotBtn"));
         Press(Pan, "equip");
         WaitForWorn(Pan);
@@ -67,22 +67,22 @@ public sealed class ArtifactWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task Buttons_that_no_longer_fit_go_after_a_broken_line()
+    public void Buttons_that_no_longer_fit_go_after_a_broken_line()
     {
-        await Open(Sock);
+        Open(Sock);
         Game.Hand.Click(panel.Widget("SaveDepotBtn"));
         OpenDetail(Sock);
         // The server has put it on, and the game never hears of it.
-        Game.Meanwhile(() => server.ChangeAsync(playing.Player.roleId, static role => role.Get<Armoury>().Artifacts[0].IsUsing = 1));
+        Game.Meanwhile(() => server.Change(playing.Player.roleId, static role => role.Get<Armoury>().Artifacts[0].IsUsing = 1));
         Game.Meanwhile(server.StartAgainAsync);
         WaitForWorn(Sock);
         Assert.Null(Game.FindView("ArtifactHandleView"));
     }
 
     [Fact]
-    public async Task The_plus_sells_places_until_the_last_one_is_gone()
+    public void The_plus_sells_places_until_the_last_one_is_gone()
     {
-        await Open();
+        Open();
         Game.Hand.Frames();
         playing.Player.timesPriceList.RemoveAll(static row => row is { ID: 2, times: > 1 });
         var places = panel.Widget("ArtifactPos");
@@ -93,9 +93,9 @@ public sealed class ArtifactWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task What_is_locked_is_not_offered_to_the_bin()
+    public void What_is_locked_is_not_offered_to_the_bin()
     {
-        await Open(Sock, Pan, GoldenPan);
+        Open(Sock, Pan, GoldenPan);
         Game.Hand.Click(panel.Widget("SaveDepotBtn"));
         Game.Hand.Seconds(0.2);
         Game.Hand.Click(FindRow(GoldenPan).Widget("UnLock"));
@@ -128,9 +128,9 @@ public sealed class ArtifactWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_first_artifact_comes_with_the_panel_and_a_guide_puts_it_on()
+    public void The_first_artifact_comes_with_the_panel_and_a_guide_puts_it_on()
     {
-        await Play(isGuided: true);
+        Play(isGuided: true);
         var main = Game.WaitForView("MainView");
         playing.WaitForMask();
         Game.Hand.Click(main.Widget("shenqi"));
@@ -185,15 +185,15 @@ public sealed class ArtifactWindowTests : PlayedTest
         () => Model.equipList.Select(static artifact => artifact.EquipID).Order().SequenceEqual(artifacts.Order()), $"these are worn: {string.Join(' ', artifacts)}");
 
     /// <summary>Opens the panel for a role that has these artifacts in store.</summary>
-    private async Task Open(params int[] artifacts)
+    private void Open(params int[] artifacts)
     {
-        await Play(isGuided: false, artifacts);
+        Play(isGuided: false, artifacts);
         OpenPanel();
     }
 
-    private async Task Play(bool isGuided, params int[] artifacts)
+    private void Play(bool isGuided, params int[] artifacts)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             (role.Get<Profile>().Level, role.Get<Profile>().BestStage) = (20, 60);
             role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(static id => id != 10));

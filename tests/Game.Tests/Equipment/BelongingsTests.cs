@@ -25,16 +25,16 @@ public sealed class BelongingsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Artifacts_are_worn_strengthened_until_they_break_and_taken_apart()
+    public void Artifacts_are_worn_strengthened_until_they_break_and_taken_apart()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             foreach (int kind in new[] { 3, 4, 11, 12 })
                 Money.Earn(role, (EItemType)kind, 1_000_000);
         });
-        await GiveAsync(705001, 1);
-        await GiveAsync(704001, 1);
-        await GiveAsync(511, 3);
+        Give(705001, 1);
+        Give(704001, 1);
+        Give(511, 3);
         Assert.Equal(3, client.Told<EquipChangeNty>(MessageID.MSG_EQUIP_CHANGE_NTY)!.ChangeLists.Count);
 
         Assert.Equal(0ul, client.Ask<Msg_EquipUseAck>(MessageID.MSG_EQUIP_USE_REQ, new Msg_EquipUseReq { guid = 1 }).result);
@@ -58,10 +58,10 @@ public sealed class BelongingsTests : IAsyncLifetime
 
     /// <summary>What the window says of the present level holds: here every blow succeeds or breaks, and level 10 can be reached.</summary>
     [Fact]
-    public async Task Strengthening_has_the_chances_of_the_present_level()
+    public void Strengthening_has_the_chances_of_the_present_level()
     {
-        await GiveAsync(701001, 20);
-        await server.ChangeAsync(roleId, role =>
+        Give(701001, 20);
+        server.Change(roleId, role =>
         {
             role.Get<Armoury>().Artifacts.ForEach(static artifact => artifact.StrengthLvl = 9);
             Money.Earn(role, EItemType.EIT_MONEY_MAGICKA, 1_000_000);
@@ -74,32 +74,32 @@ public sealed class BelongingsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Each_further_place_for_an_artifact_has_its_price_until_all_are_open()
+    public void Each_further_place_for_an_artifact_has_its_price_until_all_are_open()
     {
         var prices = new List<double>();
         double left = 0;
         for (uint refusal = 0; refusal == 0;)
         {
-            await server.ChangeAsync(roleId, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 10_000));
-            await server.ChangeAsync(roleId, role => left = role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND));
+            server.Change(roleId, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 10_000));
+            server.Change(roleId, role => left = role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND));
             refusal = client.Ask<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_REQ, new Msg_EquipPosBuyReq()).result;
-            await server.ChangeAsync(roleId, role => prices.Add(left - role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
+            server.Change(roleId, role => prices.Add(left - role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
         }
         Assert.Equal([50, 100, 150, 250, 400, 600, 900, 1200, 1600, 2000, 0], prices);
     }
 
     /// <summary>More than fits into one answer must not lock its owner out.</summary>
     [Fact]
-    public async Task Who_has_hoarded_for_years_still_gets_in_and_hears_of_everything()
+    public void Who_has_hoarded_for_years_still_gets_in_and_hears_of_everything()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             for (int i = 0; i < 6000; i++)
                 role.Get<Roster>().Add(102002).goldlv = 300;
             role.Get<Roster>().Units[^1].pos = 1;
         });
         for (int i = 0; i < 20; i++)
-            await GiveAsync(705001, 100);
+            Give(705001, 100);
 
         var (back, role) = server.Play("Pack Rat");
         using (back)
@@ -115,10 +115,10 @@ public sealed class BelongingsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_milestone_of_the_handbook_is_paid_once()
+    public void A_milestone_of_the_handbook_is_paid_once()
     {
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_COND, Claim(2001).result);
-        await GiveAsync(102002, 2);
+        Give(102002, 2);
         Assert.Equal([2001u], client.Ask<Msg_CollectListAck>(MessageID.MSG_COLLECT_LIST_REQ, new Msg_Request()).identification2s);
         Assert.Equal((0u, 4, 20), (Claim(2001, out var paid).result, paid.rewards[0].ItemID, paid.rewards[0].ItemNum));
         Assert.Equal((uint)MessageRetCode.MRC_REWARD_GETED, Claim(2001).result);
@@ -126,14 +126,14 @@ public sealed class BelongingsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_books_keep_their_promise_and_one_draw_a_day_is_free()
+    public void The_books_keep_their_promise_and_one_draw_a_day_is_free()
     {
         // A second draw costs all that a new role has.
         server.Tables.Find<ExchangeOfficeConfig>(5011)!.ticket_number = 50;
         Assert.Single(Draw(5011, 1).items);
         Assert.Equal((uint)MessageRetCode.MRC_BOX_NUM_ERROR, Draw(5012, 5).result);
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM, Draw(5014, 10).result);
-        await server.ChangeAsync(roleId, role => Money.Earn(role, (EItemType)14, 50));
+        server.Change(roleId, role => Money.Earn(role, (EItemType)14, 50));
         for (int i = 0; i < 5; i++)
             Assert.Contains(Draw(5014, 10).items, item => server.Tables.Find<CharacterConfig>(item.ItemID)!.quality == 5);
         Assert.Equal(0u, Draw(5011, 1).result);
@@ -162,7 +162,7 @@ public sealed class BelongingsTests : IAsyncLifetime
         Assert.Equal((5d, 20d), (prices.WashInDiamonds(artifact, 0), prices.WashInDiamonds(artifact, 2)));
     }
 
-    private Task GiveAsync(int item, int count) => server.ChangeAsync(roleId, role => server.Rewards.Give(role, item, count));
+    private void Give(int item, int count) => server.Change(roleId, role => server.Rewards.Give(role, item, count));
 
     private Msg_CollectRewardAck Claim(uint milestone) => Claim(milestone, out _);
 

@@ -13,9 +13,9 @@ public sealed class ContractWindowTests : PlayedTest
     private static CompoundModel Merging => HotFixMode.GameModel.GetModel<CompoundModel>();
 
     [Fact]
-    public async Task What_is_signed_is_felt_at_once()
+    public void What_is_signed_is_felt_at_once()
     {
-        await Open(bestStage: 35, (3003, 3), (3002, 2));
+        Open(bestStage: 35, (3003, 3), (3002, 2));
         var list = ListOf("Magic");
         Assert.Equal(["Battle speed (%)  Lv.0/20", "150 → 160"], Read(list.GetCell(0)!, "name", "level"));
         Assert.Equal("3s → 2.9s", Read(list.GetCell(3)!, "level")[0].Replace(" s", "s", StringComparison.Ordinal));
@@ -42,9 +42,9 @@ public sealed class ContractWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_shop_sells_and_is_filled_anew()
+    public void The_shop_sells_and_is_filled_anew()
     {
-        await Open(bestStage: 90);
+        Open(bestStage: 90);
         Game.Hand.Click(panel.Widget("DiamondButton"));
         Game.Hand.Click(panel.Widget("CompoundButton"));
         var list = ListOf("Compound");
@@ -72,21 +72,21 @@ public sealed class ContractWindowTests : PlayedTest
         Assert.Equal("btn0", price.Sprite!.Name);
         const int Anima = (int)CoinEnum.CompoundAnima;
         double left = playing.Player.GetCoinNumber(Anima);
-        Game.Meanwhile(() => server.ChangeAsync(playing.Player.serverRoleLoginAck!.RoleID, role => Money.Spend(role, (EItemType)Anima, left)));
+        Game.Meanwhile(() => server.Change(playing.Player.serverRoleLoginAck!.RoleID, role => Money.Spend(role, (EItemType)Anima, left)));
         Game.WaitUntil(() => price.Sprite!.Name == "btn_grey", "the other goods are too dear now");
     }
 
     [Fact]
-    public async Task What_a_broken_line_swallowed_is_felt_with_the_next_one()
+    public void What_a_broken_line_swallowed_is_felt_with_the_next_one()
     {
-        await Open(bestStage: 90);
+        Open(bestStage: 90);
         Game.Hand.Click(panel.Widget("CompoundButton"));
         var goods = ListOf("Compound");
         Game.WaitUntil(() => goods.GetCell(0) is not null, "the goods are there");
         Game.Hand.Click(panel.Widget("MagicButton"));
 
         // The server has done what was asked for, and the game never hears of it.
-        Game.Meanwhile(() => server.ChangeAsync(playing.Player.serverRoleLoginAck!.RoleID, static role =>
+        Game.Meanwhile(() => server.Change(playing.Player.serverRoleLoginAck!.RoleID, static role =>
         {
             role.Get<ContractLevels>().Levels[3001] = 1;
             var shelf = role.Get<Shelves>().Shops[(int)ShopType.Contract].Goods;
@@ -100,9 +100,9 @@ public sealed class ContractWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_guide_to_research_ends_with_a_signature()
+    public void The_guide_to_research_ends_with_a_signature()
     {
-        await Play(bestStage: 22, isGuided: true);
+        Play(bestStage: 22, isGuided: true);
         // The frames that a thread runs make it the game's, on which the guide goes on.
         Game.Hand.Frames();
         GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP2);
@@ -128,15 +128,15 @@ public sealed class ContractWindowTests : PlayedTest
     }
 
     /// <summary>Opens the panel for a rich role that has signed these contracts.</summary>
-    private async Task Open(int bestStage, params (int Contract, int Level)[] contracts)
+    private void Open(int bestStage, params (int Contract, int Level)[] contracts)
     {
-        await Play(bestStage, isGuided: false, contracts);
+        Play(bestStage, isGuided: false, contracts);
         OpenPanel();
     }
 
-    private async Task Play(int bestStage, bool isGuided, params (int Contract, int Level)[] contracts)
+    private void Play(int bestStage, bool isGuided, params (int Contract, int Level)[] contracts)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             role.Get<Profile>().BestStage = bestStage;
             role.Get<Guides>().Finished.UnionWith(Enumerable.Range(1, 99).Select(static id => (uint)id).Where(static id => id != 7));

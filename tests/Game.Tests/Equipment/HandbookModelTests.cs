@@ -15,9 +15,9 @@ public sealed class HandbookModelTests : PlayedTest
     private static CompoundModel Merging => HotFixMode.GameModel.GetModel<CompoundModel>();
 
     [Fact]
-    public async Task A_claimed_milestone_pays_once_and_strengthens_whoever_is_in_battle()
+    public void A_claimed_milestone_pays_once_and_strengthens_whoever_is_in_battle()
     {
-        await Play(104001, 104003, 104003);
+        Play(104001, 104003, 104003);
         Merging.SendAddPos(1, 1, isDragBattleHero: false);
         playing.Game.WaitUntil(static () => Merging.battleHero.Count == 1, "she fights");
         Assert.Equal((2, 2, 4001, null), (Book.heroids.Count, Book.Count(Priests), Book.GetNext(Priests)!.identification, Book.GetNow(Priests)));
@@ -39,9 +39,9 @@ public sealed class HandbookModelTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_badge_shines_when_somebody_new_reaches_a_milestone_and_the_first_devil_was_merged()
+    public void The_badge_shines_when_somebody_new_reaches_a_milestone_and_the_first_devil_was_merged()
     {
-        await Play();
+        Play();
         Give(104001);
         playing.Game.WaitUntil(static () => Book.Count(Priests) == 1, "she is in the book");
         Assert.Equal((0, true), (Badge(), Book.newDevilGetList.SetEquals([104001])));
@@ -68,11 +68,11 @@ public sealed class HandbookModelTests : PlayedTest
 
     private static void Claim(uint milestone) => Book.SendCollectReward(milestone, 1);
 
-    private void Give(int item) => server.ChangeAsync(roleId, role => server.Rewards.Give(role, item, 1)).Wait();
+    private void Give(int item) => server.Change(roleId, role => server.Rewards.Give(role, item, 1));
 
-    private async Task Play(params int[] devils)
+    private void Play(params int[] devils)
     {
-        roleId = await server.PrepareAsync(role =>
+        roleId = server.Prepare(role =>
         {
             foreach (int devil in devils)
                 role.Get<Roster>().Add(devil);

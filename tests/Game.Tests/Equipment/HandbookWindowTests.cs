@@ -100,7 +100,7 @@ public sealed class HandbookWindowTests
     public async Task A_milestone_is_claimed_in_the_album_and_the_next_one_follows()
     {
         await using var server = await TestServer.StartAsync();
-        await server.PrepareAsync(static role => role.Get<Roster>().Add(104001));
+        server.Prepare(static role => role.Get<Roster>().Add(104001));
         await Task.Run(() =>
         {
             using var playing = new PlayingGame(server);

@@ -19,9 +19,9 @@ public sealed class WorkshopTests : PlayedTest
     private double LeftMagina => playing.Player.GetCoinNumber(Magina);
 
     [Fact]
-    public async Task A_blow_is_paid_once_and_the_windows_below_wait_for_its_result()
+    public void A_blow_is_paid_once_and_the_windows_below_wait_for_its_result()
     {
-        await Play(strengthened: 8, FryingPan);
+        Play(strengthened: 8, FryingPan);
         SetChances(success: 10_000, broken: 0);
         var window = Open<ArtifactStrenView>(Pan);
         Assert.Equal(["9", "M"], [ReadLevel(window, "bottom"), ReadLevelAfter(window)]);
@@ -42,9 +42,9 @@ public sealed class WorkshopTests : PlayedTest
     }
 
     [Fact]
-    public async Task What_breaks_can_be_repaired_on_the_spot()
+    public void What_breaks_can_be_repaired_on_the_spot()
     {
-        await Play(strengthened: 4, FryingPan);
+        Play(strengthened: 4, FryingPan);
         SetChances(success: 0, broken: 10_000);
         Strike(Open<ArtifactStrenView>(Pan));
         Game.WaitUntil(() => Game.FindView("ArtifactStrenView") is null, "the player sees that it is broken");
@@ -57,24 +57,24 @@ public sealed class WorkshopTests : PlayedTest
 
     /// <summary>The price has risen unseen, so the server refuses; the question is still there and the next answer counts.</summary>
     [Fact]
-    public async Task After_a_refusal_the_player_can_go_on()
+    public void After_a_refusal_the_player_can_go_on()
     {
-        await Play(strengthened: 4, FryingPan);
+        Play(strengthened: 4, FryingPan);
         SetChances(success: 10_000, broken: 0);
         var window = Open<ArtifactStrenView>(Pan);
         var question = playing.Open(window.Widget("bottom"), "strenbtn", "ArtifactStrenPopupView");
-        await ChangeAsync(static role => role.Get<Armoury>().Artifacts[0].IsBroken = 1);
+        Change(static role => role.Get<Armoury>().Artifacts[0].IsBroken = 1);
         Game.Hand.Click(question.Widget("confrimbtn"));
         Game.WaitUntil(static () => !Model.IsWorking, "the server has refused");
-        await ChangeAsync(static role => role.Get<Armoury>().Artifacts[0].IsBroken = 0);
+        Change(static role => role.Get<Armoury>().Artifacts[0].IsBroken = 0);
         Game.Hand.Click(question.Widget("confrimbtn"));
         Game.WaitForView("ArtifactStrenResultView");
     }
 
     [Fact]
-    public async Task A_washing_keeps_what_is_locked_and_only_a_washing_counts_as_one()
+    public void A_washing_keeps_what_is_locked_and_only_a_washing_counts_as_one()
     {
-        await Play(strengthened: 0, FryingPan);
+        Play(strengthened: 0, FryingPan);
         SetBestEnchantments(isPossible: false);
         var window = Open<ArtifactWashView>(Pan);
         var rows = window.Widget("top").Widget("attr");
@@ -83,7 +83,7 @@ public sealed class WorkshopTests : PlayedTest
         string[] before = ReadLines();
         string price = window.Widget("bottom").Widget("1").Widget("currercynum").ReadText();
 
-        await ChangeAsync(role => server.Rewards.Give(role, 701001, 1));
+        Change(role => server.Rewards.Give(role, 701001, 1));
         Game.WaitUntil(static () => Model.artifactList.Count == 2, "another artifact has arrived");
         Assert.Equal(before, ReadLines());
         Assert.Equal(2, CountLocks());
@@ -107,9 +107,9 @@ public sealed class WorkshopTests : PlayedTest
     }
 
     [Fact]
-    public async Task Diamonds_are_asked_for_until_the_player_has_had_enough_that_day()
+    public void Diamonds_are_asked_for_until_the_player_has_had_enough_that_day()
     {
-        await Play(strengthened: 0, FryingPan);
+        Play(strengthened: 0, FryingPan);
         var button = Open<ArtifactWashView>(Pan).Widget("bottom").Widget("0");
         double diamonds = playing.Player.GetCoinNumber(4);
         foreach (bool isEnough in (bool[])[false, true])
@@ -134,9 +134,9 @@ public sealed class WorkshopTests : PlayedTest
     }
 
     [Fact]
-    public async Task Taking_apart_says_what_it_leaves_and_happens_once()
+    public void Taking_apart_says_what_it_leaves_and_happens_once()
     {
-        await Play(strengthened: 0, FryingPan, 725003, 701001);
+        Play(strengthened: 0, FryingPan, 725003, 701001);
         var window = Open<ArtifactDecomPopupView>(Model.artifactList.ToList());
         Assert.Equal(["210", "0", "6–12", "4–8"], ((string[])["0", "1", "4", "5"]).Select(place => window.Widget(place).Widget("value").ReadText()));
         for (int click = 0; click < 2 && window.Exists(); click++)
@@ -146,9 +146,9 @@ public sealed class WorkshopTests : PlayedTest
     }
 
     [Fact]
-    public async Task All_bonuses_stand_under_their_battle_positions()
+    public void All_bonuses_stand_under_their_battle_positions()
     {
-        await Play(strengthened: 0, 711001, 711002, 701001);
+        Play(strengthened: 0, 711001, 711002, 701001);
         var list = Open<ArtifactOneKeyPreview>().Widget("Scroll View").Find("Viewport/Content")!;
         Game.Hand.Click(list.Find("1")!);
         Assert.Equal(["Health 34.1%", "Attack 28.1%"], ((string[])["attr1", "attr2"]).Select(key => list.Find("1-0")!.Widget(key).ReadText()));
@@ -202,16 +202,16 @@ public sealed class WorkshopTests : PlayedTest
         }
     }
 
-    private async Task ChangeAsync(Action<LocalServer.Roles.Role> change)
+    private void Change(Action<LocalServer.Roles.Role> change)
     {
-        await server.ChangeAsync(roleId, change);
+        server.Change(roleId, change);
         Game.Hand.Frames();
     }
 
     /// <summary>Plays with a rich role that wears these artifacts.</summary>
-    private async Task Play(int strengthened, params int[] artifacts)
+    private void Play(int strengthened, params int[] artifacts)
     {
-        roleId = await server.PrepareAsync(role =>
+        roleId = server.Prepare(role =>
         {
             role.Get<Profile>().Level = 60;
             foreach (int money in new[] { Magina, 4, 11, 12 })

@@ -8,7 +8,7 @@ namespace GameTests;
 /// The whole game without a window: installed bundles, launcher and game logic, and if wanted a server. A test moves its clock,
 /// clicks widgets by their keys and reads what the player would see. Everything it writes goes to a folder that ends with it.
 /// </summary>
-public sealed class GameDriver : IDisposable
+public sealed partial class GameDriver : IDisposable
 {
     /// <summary>Real seconds in which files and the network must have answered.</summary>
     private const double Patience = 20;
@@ -31,6 +31,7 @@ public sealed class GameDriver : IDisposable
     public GameDriver(
         BoundPorts? server = null, Action<ProgramSettings>? change = null, string? folder = null, string language = "en", DateTimeOffset? start = null)
     {
+        RefuseAwaitedHelper();
         ownsFolder = folder is null;
         Folder = folder ?? Directory.CreateTempSubdirectory("kestrav-game-").FullName;
         // The test's own copy of the game logic, so that it can look at models and views.
@@ -104,6 +105,8 @@ public sealed class GameDriver : IDisposable
             HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         }
     }
+
+    static partial void RefuseAwaitedHelper();
 
     private void Hear(MessageRecvData answer)
     {

@@ -23,6 +23,9 @@ internal static class PlayerSteps
     public static void WaitForLight(this GameDriver game) =>
         game.WaitUntil(static () => EXTool.screenCutMask is { Owner.ActiveSelf: false }, "the black cut is over");
 
+    /// <summary>The game runs on while something happens elsewhere that may wait for it.</summary>
+    public static void Meanwhile(this GameDriver game, Action work) => game.Meanwhile(() => Task.Run(work));
+
     /// <summary>The game runs on while something happens elsewhere.</summary>
     public static void Meanwhile(this GameDriver game, Func<Task> work)
     {

@@ -53,7 +53,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.Meanwhile(async () =>
         {
             await server.StartAgainAsync();
-            await server.ChangeAsync(role, static role =>
+            server.Change(role, static role =>
             {
                 var profile = role.Get<Profile>();
                 (profile.Renamed, profile.Rebirths, profile.RewardedLevel) = (1, 1, 3);

@@ -13,9 +13,9 @@ public sealed class BoardTests : PlayedTest
     private static CompoundModel Model => HotFixMode.GameModel.GetModel<CompoundModel>();
 
     [Fact]
-    public async Task A_drop_merges_with_a_partner_in_reach_and_nobody_else()
+    public void A_drop_merges_with_a_partner_in_reach_and_nobody_else()
     {
-        await Own(100001, 100001, 100001, 101001, 101001);
+        Own(100001, 100001, 100001, 101001, 101001);
         Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
@@ -42,9 +42,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task Whoever_is_put_down_hides_nobody_and_a_touch_takes_the_nearest()
+    public void Whoever_is_put_down_hides_nobody_and_a_touch_takes_the_nearest()
     {
-        await Own(100001, 100002, 100003, 101001);
+        Own(100001, 100002, 100003, 101001);
         Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
@@ -63,9 +63,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_merge_on_a_battle_position_ends_there()
+    public void A_merge_on_a_battle_position_ends_there()
     {
-        await Own(100001, 100001, 100001);
+        Own(100001, 100001, 100001);
         Enter();
         Model.SendAddPos(1, 1, isDragBattleHero: false);
         Game.WaitUntil(static () => Model.battleHero.ContainsKey(1), "one has gone to battle");
@@ -81,13 +81,13 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_refused_merge_brings_the_figures_back()
+    public void A_refused_merge_brings_the_figures_back()
     {
-        ulong role = await Own(100001, 100001);
+        ulong role = Own(100001, 100001);
         Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
-        Game.Meanwhile(() => server.ChangeAsync(role, static changed => changed.Get<Roster>().Units.RemoveAt(1)));
+        Game.Meanwhile(() => server.Change(role, static changed => changed.Get<Roster>().Units.RemoveAt(1)));
         Drop(1, 590, 400);
         Assert.False(Figure(1).ActiveSelf);
         Game.WaitUntil(static () => Model.heroes.Count == 1, "the list came anew");
@@ -95,14 +95,14 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_merge_whose_answer_is_lost_does_not_lock_the_screen()
+    public void A_merge_whose_answer_is_lost_does_not_lock_the_screen()
     {
-        ulong role = await Own(100001, 100001);
+        ulong role = Own(100001, 100001);
         Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
         using ManualResetEventSlim silent = new(), enough = new();
-        var silence = Task.Run(() => server.ChangeAsync(role, _ =>
+        var silence = Task.Run(() => server.Change(role, _ =>
         {
             silent.Set();
             enough.Wait();
@@ -120,9 +120,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_game_merges_by_itself_but_leaves_the_hand_its_figure()
+    public void The_game_merges_by_itself_but_leaves_the_hand_its_figure()
     {
-        await Own(100001, 100001, 100002, 100002, 100009, 100009);
+        Own(100001, 100001, 100002, 100002, 100009, 100009);
         Enter();
         Put(5, 300, 500);
         var hand = Game.Hand;
@@ -143,9 +143,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task Tidying_lines_up_the_ranks_once()
+    public void Tidying_lines_up_the_ranks_once()
     {
-        await Own([.. Enumerable.Range(0, 24).Select(static i => 100001 + (i * 7 % 10)), 101001, 103010, 102004]);
+        Own([.. Enumerable.Range(0, 24).Select(static i => 100001 + (i * 7 % 10)), 101001, 103010, 102004]);
         Enter();
         Game.Hand.Click(main.Widget("zhengli"));
         var places = Model.heroes.Keys.ToDictionary(static guid => guid, Place);
@@ -161,9 +161,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task On_a_tidied_floor_newcomers_take_their_row()
+    public void On_a_tidied_floor_newcomers_take_their_row()
     {
-        await Own([.. Enumerable.Repeat(100001, 5)]);
+        Own([.. Enumerable.Repeat(100001, 5)]);
         Enter();
         Game.Hand.Click(main.Widget("zhengli"));
         float row = Place(Model.heroes.Keys.First()).Y;
@@ -177,9 +177,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task News_that_come_while_the_board_is_being_filled_double_nobody()
+    public void News_that_come_while_the_board_is_being_filled_double_nobody()
     {
-        await Own(100001, 100002);
+        Own(100001, 100002);
         Enter();
         HotFixMode.UI.RemoveUI<MainView>(isDestroy: true);
         HotFixMode.UI.Open<MainView>();
@@ -190,10 +190,10 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_crowd_of_devils_leaves_the_floor_to_the_merge_units()
+    public void A_crowd_of_devils_leaves_the_floor_to_the_merge_units()
     {
         int[] units = [.. Enumerable.Range(0, 24).Select(static i => 100001 + (i % 10))];
-        await Own([.. units, .. Enumerable.Repeat(101002, 90)]);
+        Own([.. units, .. Enumerable.Repeat(101002, 90)]);
         Enter();
         var devils = Model.heroes.Values.Where(static unit => unit.heroid == 101002).ToLookup(unit => Place(unit.guid));
         Assert.Equal(30, devils.Count);
@@ -213,9 +213,9 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_new_devil_is_welcomed_and_only_the_first_one_takes_his_time()
+    public void A_new_devil_is_welcomed_and_only_the_first_one_takes_his_time()
     {
-        await Own(100010, 100010, 100010, 100010);
+        Own(100010, 100010, 100010, 100010);
         Enter();
         Hatch(1, 2);
         var panel = main.Widget("devilCompound");
@@ -247,7 +247,7 @@ public sealed class BoardTests : PlayedTest
     }
 
     /// <summary>Gives the role these; their ids count from 1.</summary>
-    private Task<ulong> Own(params int[] units) => server.PrepareAsync(role =>
+    private ulong Own(params int[] units) => server.Prepare(role =>
     {
         foreach (int unit in units)
             role.Get<Roster>().Add(unit);

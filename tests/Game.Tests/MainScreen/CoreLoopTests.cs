@@ -40,9 +40,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Units_merge_up_to_the_devil_that_every_role_gets_first()
+    public void Units_merge_up_to_the_devil_that_every_role_gets_first()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             foreach (int hero in new[] { 100001, 100001, 100010, 100010, 100010, 100010 })
                 role.Get<Roster>().Add(hero);
@@ -64,9 +64,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Units_change_places_in_battle()
+    public void Units_change_places_in_battle()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             foreach (int hero in new[] { 100001, 100001, 100002 })
                 role.Get<Roster>().Add(hero);
@@ -91,9 +91,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_devil_never_fights_beside_its_equal_but_may_take_its_position()
+    public void A_devil_never_fights_beside_its_equal_but_may_take_its_position()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             role.Get<Roster>().Positions.Add(2);
             foreach (int hero in new[] { 102002, 102002 })
@@ -158,9 +158,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_way_back_up_is_shorter_and_never_leads_beyond_the_best_stage()
+    public void The_way_back_up_is_shorter_and_never_leads_beyond_the_best_stage()
     {
-        await server.ChangeAsync(roleId, role => role.Get<Profile>().BestStage = 50);
+        server.Change(roleId, role => role.Get<Profile>().BestStage = 50);
         List<uint> stages = [];
         for (uint stage = 1; stage < 50; stage = stages[^1])
         {
@@ -174,9 +174,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Gold_and_souls_raise_devils_and_a_rebirth_keeps_the_souls()
+    public void Gold_and_souls_raise_devils_and_a_rebirth_keeps_the_souls()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             role.Get<Roster>().Add(102002);
             Money.Earn(role, EItemType.EIT_MONEY_GOLD, 100_000);
@@ -202,9 +202,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Devils_awaken_and_fuse_at_the_expense_of_others()
+    public void Devils_awaken_and_fuse_at_the_expense_of_others()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             for (int i = 0; i < 16; i++)
                 role.Get<Roster>().Add(102002);
@@ -232,9 +232,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Handed_over_awakenings_give_back_the_stones_that_were_paid_for_them()
+    public void Handed_over_awakenings_give_back_the_stones_that_were_paid_for_them()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             // The heir has been fused once, where great stones are paid.
             role.Get<Roster>().Add(102002).awakelv = 3;
@@ -251,9 +251,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
 
     /// <summary>An update may have taken a row away.</summary>
     [Fact]
-    public async Task Units_that_no_table_knows_any_more_are_in_nobodys_way()
+    public void Units_that_no_table_knows_any_more_are_in_nobodys_way()
     {
-        await server.ChangeAsync(roleId, static role =>
+        server.Change(roleId, static role =>
         {
             for (int i = 0; i < 100; i++)
                 role.Get<Roster>().Add(199_999);
@@ -263,9 +263,9 @@ public sealed class CoreLoopTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_contract_changes_the_numbers_of_the_game_and_a_bought_function_runs_out()
+    public void A_contract_changes_the_numbers_of_the_game_and_a_bought_function_runs_out()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             Money.Earn(role, (EItemType)CoinEnum.CompoundAnima, 1000);
             role.Get<Profile>().BestStage = 22;
@@ -285,7 +285,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal((0u, (uint)MessageRetCode.MRC_FUCN_SWITCH, 0u), (Switch(0), Switch(0), Switch(1)));
         server.Clock.Now += TimeSpan.FromHours(5);
         PlayFor(700);
-        await server.ChangeAsync(roleId, role => server.Rewards.Give(role, 521, 1));
+        server.Change(roleId, role => server.Rewards.Give(role, 521, 1));
         Assert.Equal(1900, client.Told<FuncChangeNty>(MessageID.MSG_FUNC_CHANGE_NTF)!.ntimeout);
         PlayFor(1900);
         Assert.Equal((uint)MessageRetCode.MRC_FUCN_TIMEOUT, Switch(1));

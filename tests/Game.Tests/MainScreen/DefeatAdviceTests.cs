@@ -10,9 +10,9 @@ public sealed class DefeatAdviceTests : PlayedTest
     [InlineData(150, true, "Time to awaken your devils!")]
     [InlineData(149, true, null)]
     [InlineData(150, false, "Skills wait for your touch. Or switch on Auto!")]
-    public async Task Who_keeps_losing_hears_what_would_help(int goldLevels, bool areSkillsAutomatic, string? advice)
+    public void Who_keeps_losing_hears_what_would_help(int goldLevels, bool areSkillsAutomatic, string? advice)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             role.Get<Profile>().Stage = role.Get<Profile>().BestStage = 30;
             var devil = role.Get<Roster>().Add(102002);

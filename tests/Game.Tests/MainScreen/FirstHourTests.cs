@@ -55,18 +55,20 @@ public sealed class FirstHourTests : PlayedTest
     /// <summary>What the player sees is what the server has.</summary>
     private void AssertBooksAgree()
     {
-        double[] amounts = [];
+        double[] amounts = [], shown = [];
         string[] units = [];
-        play.HearServer();
-        ulong roleId = playing.Player.roleId;
-        // The game must stand still meanwhile.
-        var reading = Task.Run(() => server.ChangeAsync(roleId, role =>
+        // An answer may set off the next request, so the two agree when nothing is under way any more.
+        for (int i = 0; i < 5 && (i == 0 || !amounts.SequenceEqual(shown)); i++)
         {
-            amounts = [.. Currencies.Select(kind => role.Get<Wallet>().Has((EItemType)kind))];
-            units = [.. role.Get<Roster>().Units.Select(Describe).Order(StringComparer.Ordinal)];
-        }));
-        Assert.True(SpinWait.SpinUntil(() => reading.IsCompleted, TimeSpan.FromSeconds(20)));
-        Assert.Equal(amounts, Currencies.Select(playing.Player.GetCoinNumber));
+            play.HearServer();
+            server.Change(playing.Player.roleId, role =>
+            {
+                amounts = [.. Currencies.Select(kind => role.Get<Wallet>().Has((EItemType)kind))];
+                units = [.. role.Get<Roster>().Units.Select(Describe).Order(StringComparer.Ordinal)];
+            });
+            shown = [.. Currencies.Select(playing.Player.GetCoinNumber)];
+        }
+        Assert.Equal(amounts, shown);
         Assert.Equal(units, Board.heroes.Values.Select(Describe).Order(StringComparer.Ordinal));
 
         static string Describe(HeroItem hero) => $"{hero.guid}: {hero.heroid} at {hero.pos}, gold level {hero.goldlv}";

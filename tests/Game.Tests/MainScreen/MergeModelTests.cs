@@ -12,7 +12,7 @@ public sealed class MergeModelTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        roleId = await server.PrepareAsync(static owner =>
+        roleId = server.Prepare(static owner =>
         {
             foreach (int hero in (int[])[100001, 100001, 100003, 102002])
                 owner.Get<Roster>().Add(hero);
@@ -35,7 +35,7 @@ public sealed class MergeModelTests : PlayedTest
     public void Who_may_not_take_it_over_stands_on_the_board_and_nobody_fights_on_as_a_ghost()
     {
         playing = new PlayingGame(server);
-        playing.Game.Meanwhile(() => server.ChangeAsync(roleId, static owner => owner.Get<Roster>().Positions.Clear()));
+        playing.Game.Meanwhile(() => server.Change(roleId, static owner => owner.Get<Roster>().Positions.Clear()));
         Model.SendHeroCom(1, 2, 1, 1);
         playing.Game.WaitUntil(static () => Model.heroes.ContainsKey(5) && !Model.heroes.ContainsKey(1), "the merged ones are gone");
         playing.Game.Hand.Seconds(1);

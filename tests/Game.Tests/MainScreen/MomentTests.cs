@@ -13,9 +13,9 @@ public sealed class MomentTests : PlayedTest
     [InlineData(13, 55, "Pass", 5)]
     [InlineData(17, 99, "Pass", 10)]
     [InlineData(20, 20, "PassBoss", 0)]
-    public async Task A_victory_leaves_footprints_on_all_that_it_counts_for(int stage, int best, string show, int footprints)
+    public void A_victory_leaves_footprints_on_all_that_it_counts_for(int stage, int best, string show, int footprints)
     {
-        await Begin(stage, best);
+        Begin(stage, best);
         var banner = Game.WaitForView("MainView").Widget(show);
         Game.WaitUntil(() => banner.ActiveSelf, "the victory is shown");
         Game.Hand.Seconds(1);
@@ -27,9 +27,9 @@ public sealed class MomentTests : PlayedTest
     [Theory]
     [InlineData(20, "King Broccoli")]
     [InlineData(49, null)]
-    public async Task A_boss_sends_his_portrait_ahead(int stage, string? name)
+    public void A_boss_sends_his_portrait_ahead(int stage, string? name)
     {
-        await Begin(stage, stage);
+        Begin(stage, stage);
         HotFixMode.GameModel.GetModel<BattleModel>().SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
         var warning = HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.OfType<UIBoss>().Single().sceneObject;
         if (name is null)
@@ -40,9 +40,9 @@ public sealed class MomentTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_word_about_rebirth_goes_with_the_first_touch()
+    public void A_word_about_rebirth_goes_with_the_first_touch()
     {
-        await Begin(41, 41);
+        Begin(41, 41);
         var main = Game.WaitForView("MainView");
         var word = main.Widget("chongsheng").Widget("tip");
         Game.WaitUntil(() => word.ActiveSelf, "the word is shown");
@@ -52,9 +52,9 @@ public sealed class MomentTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_new_life_pays_its_souls_before_a_touch_ends_the_show()
+    public void A_new_life_pays_its_souls_before_a_touch_ends_the_show()
     {
-        await Begin(60, 60);
+        Begin(60, 60);
         var window = playing.Open(Game.WaitForView("MainView").Widget("chongsheng"), "ChongShengImage", "RebornView");
         string promised = window.Widget("FinalSoulNum").ReadText();
         HotFixMode.GameModel.GetModel<RebornModel>().SendHeroRebon(0);
@@ -68,9 +68,9 @@ public sealed class MomentTests : PlayedTest
         Game.WaitUntil(() => Game.FindView("RebornShowView") is null, "a touch ends it");
     }
 
-    private async Task Begin(int stage, int best)
+    private void Begin(int stage, int best)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage, profile.Rebirths) = (stage, best, 1);

@@ -13,9 +13,9 @@ public sealed class PositionTests : PlayedTest
     private static UIBattlePlace Places => (UIBattlePlace)HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.Find(part => part is UIBattlePlace)!;
 
     [Fact]
-    public async Task A_devil_changes_places_and_the_last_one_stays_in_front()
+    public void A_devil_changes_places_and_the_last_one_stays_in_front()
     {
-        await Play(stage: 30, places: 3, (101001, 1), (102001, 2), (102002, 0));
+        Play(stage: 30, places: 3, (101001, 1), (102001, 2), (102002, 0));
         Drag(1, Places.GetWidget(2), () => Model.heroes[1].pos == 2);
         Assert.Equal((1, 2ul, 1ul), (Model.heroes[2].pos, Places.bpDataDic[1].guid, Places.bpDataDic[2].guid));
 
@@ -32,9 +32,9 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
-    public async Task Company_makes_stronger_as_long_as_it_lasts()
+    public void Company_makes_stronger_as_long_as_it_lasts()
     {
-        await Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));
+        Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));
         Game.Hand.Frames();
         var bonuses = HotFixMode.GameModel.GetModel<YokeModel>();
         var devil = HotFixMode.GameModel.GetModel<DevilModel>().GetDevil(1)!;
@@ -51,9 +51,9 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_rebirth_pays_what_its_window_promises()
+    public void A_rebirth_pays_what_its_window_promises()
     {
-        await Play(stage: 45, places: 2, (102002, 1));
+        Play(stage: 45, places: 2, (102002, 1));
         var window = playing.Open(main, "chongsheng", "RebornView");
         string promised = window.Widget("FinalSoulNum").GetComponent<Text>()!.Value;
         Assert.Equal("22", window.Widget("DoubleDiamondCost").GetComponent<Text>()!.Value);
@@ -66,9 +66,9 @@ public sealed class PositionTests : PlayedTest
     }
 
     /// <summary>Plays with a role that owns these units, numbered from 1, on these positions.</summary>
-    private async Task Play(int stage, int places, params (int Hero, int Position)[] units)
+    private void Play(int stage, int places, params (int Hero, int Position)[] units)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage) = (stage, stage);

@@ -10,9 +10,9 @@ public sealed class VideoOfferTests : PlayedTest
     private const double GoldInIt = 9200;
 
     [Fact]
-    public async Task An_egg_opens_for_a_video_and_is_gone()
+    public void An_egg_opens_for_a_video_and_is_gone()
     {
-        await Play();
+        Play();
         var (game, main) = (playing.Game, playing.Game.FindView("MainView")!);
         game.WaitUntil(() => main.Widget("eggRoot").Find("devilEgg") is not null, "the egg lies there");
         game.Hand.Click(main.Widget("eggRoot").Find("devilEgg")!);
@@ -31,9 +31,9 @@ public sealed class VideoOfferTests : PlayedTest
     [InlineData("compoundBtn")]
     [InlineData("accelerateBtn")]
     [InlineData("battleAccelerate")]
-    public async Task A_helper_without_time_offers_a_video_and_then_runs(string key)
+    public void A_helper_without_time_offers_a_video_and_then_runs(string key)
     {
-        await Play();
+        Play();
         var (game, main) = (playing.Game, playing.Game.FindView("MainView")!);
         var model = HotFixMode.GameModel.GetModel<CompoundModel>();
         bool IsOn() => key switch
@@ -54,9 +54,9 @@ public sealed class VideoOfferTests : PlayedTest
         Assert.Null(game.FindView("GetFuncTimeAdsView"));
     }
 
-    private async Task Play()
+    private void Play()
     {
-        await server.PrepareAsync(static role =>
+        server.Prepare(static role =>
         {
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (30, 30);
             role.Get<Egg>().Content = GoldEgg;

@@ -13,7 +13,7 @@ public sealed class ArenaTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        roleId = await server.PrepareAsync(static role =>
+        roleId = server.Prepare(static role =>
         {
             role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 100;
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000);
@@ -79,7 +79,7 @@ public sealed class ArenaTests : PlayedTest
     }
 
     [Fact]
-    public async Task Who_gives_up_has_lost_and_a_report_that_nobody_expects_leads_to_the_lobby()
+    public void Who_gives_up_has_lost_and_a_report_that_nobody_expects_leads_to_the_lobby()
     {
         var fight = Fight(Enter());
         GiveUp(fight);
@@ -87,7 +87,7 @@ public sealed class ArenaTests : PlayedTest
         Game.Hand.Seconds(1);
         Assert.False(result.Widget("info").Widget("win").ActiveSelf);
         fight = Fight(playing.Open(result, "confirmBtn", "ArenaView"));
-        await server.ChangeAsync(roleId, static role => role.Get<ArenaRun>().Code = 0);
+        server.Change(roleId, static role => role.Get<ArenaRun>().Code = 0);
         GiveUp(fight);
         var lobby = Game.WaitForView("ArenaView");
         WaitForTeams(lobby);
@@ -96,26 +96,26 @@ public sealed class ArenaTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_new_language_is_no_way_out_of_a_defeat()
+    public void A_new_language_is_no_way_out_of_a_defeat()
     {
         Fight(Enter());
         HotFixMode.GameModel.GetModel<AccountModel>().ChangeLanguageInMainView().Forget();
         Game.WaitForView("MainView");
-        await server.ChangeAsync(roleId, static role => Assert.Equal((1, 0), (role.Get<ArenaRun>().Week.Fights, role.Get<ArenaRun>().Week.Victories)));
+        server.Change(roleId, static role => Assert.Equal((1, 0), (role.Get<ArenaRun>().Week.Fights, role.Get<ArenaRun>().Week.Victories)));
     }
 
     [Fact]
-    public async Task A_new_division_is_told_once_tickets_are_for_sale_and_midnight_brings_nobody_twice()
+    public void A_new_division_is_told_once_tickets_are_for_sale_and_midnight_brings_nobody_twice()
     {
         int lastMonday = new DateOnly(2030, 4, 22).DayNumber;
-        await server.ChangeAsync(roleId, role => role.Get<ArenaRun>().Week = new ArenaWeek { Monday = lastMonday, Score = 3000, Fights = 20, Victories = 16 });
+        server.Change(roleId, role => role.Get<ArenaRun>().Week = new ArenaWeek { Monday = lastMonday, Score = 3000, Fights = 20, Victories = 16 });
         var lobby = Open();
         var news = Game.WaitForView("ArenaPromotionView");
         Game.WaitForLight();
         Game.Hand.Click(news.Widget("confirmBtn"));
         WaitForTeams(lobby);
 
-        await server.ChangeAsync(roleId, static role => (role.Get<ArenaRun>().Tickets.Held, role.Get<ArenaRun>().Tickets.Refills) = (0, 12));
+        server.Change(roleId, static role => (role.Get<ArenaRun>().Tickets.Held, role.Get<ArenaRun>().Tickets.Refills) = (0, 12));
         JumpFunction.SendViewEvent(UINotifyEventArg.UINotifyEvent.ResetAt12Point);
         var middle = lobby.Widget("middleBottom");
         Game.WaitUntil(() => middle.Widget("vs").Widget("buyBg").ActiveSelf && !EXTool.IsMasked, "a ticket is for sale");

@@ -17,9 +17,9 @@ public sealed class CastleTests : PlayedTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_room_is_paid_once_however_the_line_breaks_and_leads_to_the_next_door(bool isHeard)
+    public void A_room_is_paid_once_however_the_line_breaks_and_leads_to_the_next_door(bool isHeard)
     {
-        ulong role = await Play(souls: 400);
+        ulong role = Play(souls: 400);
         Assert.Equal(new CastleProgress(true, true, 4), Castles.GetProgress(1));
         var lobby = OpenLobby();
         Game.Hand.Click(Gate(lobby, 0).Widget("enter"));
@@ -41,7 +41,7 @@ public sealed class CastleTests : PlayedTest
         playing.WaitForMask();
         Game.Hand.Seconds(1);
         double coins = 0;
-        await server.ChangeAsync(role, role => coins = role.Get<Wallet>().Amounts[(int)CoinEnum.ChaosCoin]);
+        server.Change(role, role => coins = role.Get<Wallet>().Amounts[(int)CoinEnum.ChaosCoin]);
         Assert.Equal(coins, double.Parse(result.Widget("info", "coinnumber").ReadText()));
         Assert.Equal((4ul, 5), (Castles.castleData!.times, Castles.GetProgress(1).Room));
 
@@ -67,15 +67,15 @@ public sealed class CastleTests : PlayedTest
         bool IsReported()
         {
             bool isReported = false;
-            server.ChangeAsync(role, role => isReported = role.Get<CastleRun>().Last.Answer is not null);
+            server.Change(role, role => isReported = role.Get<CastleRun>().Last.Answer is not null);
             return isReported;
         }
     }
 
     [Fact]
-    public async Task Doors_that_are_told_late_lead_nobody_back_into_the_castle()
+    public void Doors_that_are_told_late_lead_nobody_back_into_the_castle()
     {
-        await Play(souls: 400);
+        Play(souls: 400);
         var lobby = OpenLobby();
         Castles.SendCastleData(new Msg_CastleDataReq { castleid = 1, castleapart = 4 }, entersAtOnce: false);
         Game.WaitUntil(static () => Castles.castleData?.castleapart == 4, "the doors are told");
@@ -86,10 +86,10 @@ public sealed class CastleTests : PlayedTest
     }
 
     [Fact]
-    public async Task Whoever_has_no_key_left_gets_one_for_a_video_one_for_diamonds_and_all_in_the_morning()
+    public void Whoever_has_no_key_left_gets_one_for_a_video_one_for_diamonds_and_all_in_the_morning()
     {
-        ulong role = await Play(souls: 10);
-        await server.ChangeAsync(role, static role =>
+        ulong role = Play(souls: 10);
+        server.Change(role, static role =>
         {
             role.Get<CastleRun>().Keys.Held = 0;
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 20);
@@ -109,7 +109,7 @@ public sealed class CastleTests : PlayedTest
         WaitForKeys("2/6");
 
         // What can't be paid any more today is asked for once more, without a word, and then no longer.
-        await server.ChangeAsync(role, static role => role.Get<CastleRun>().Keys.Videos = 5);
+        server.Change(role, static role => role.Get<CastleRun>().Keys.Videos = 5);
         HotFixMode.Ads.KeepClaim(GlobalVariable.CastleKeyPlugin_AdsCacheKey);
         HotFixMode.Ads.CheckAdsCachePack();
         Game.WaitUntil(() => !Game.Hand.Engine.Settings.Has(GlobalVariable.CastleKeyPlugin_AdsCacheKey), "the claim is given up");
@@ -130,9 +130,9 @@ public sealed class CastleTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_lobby_opens_where_the_player_stands()
+    public void The_lobby_opens_where_the_player_stands()
     {
-        await Play(souls: 10, fallen: 14);
+        Play(souls: 10, fallen: 14);
         var lobby = OpenLobby();
         Game.Hand.Seconds(0.5);
         Assert.True(Game.Hand.Engine.DrawList.IsWithinReach(Gate(lobby, 14).Widget("enter")));
@@ -159,9 +159,9 @@ public sealed class CastleTests : PlayedTest
     private static SceneObject Gate(SceneObject lobby, int castle) =>
         lobby.Widget("center", "Scroll View").GetComponent<UICircularScrollView>()!.GetCell(castle)!;
 
-    private async Task<ulong> Play(int souls, uint fallen = 0)
+    private ulong Play(int souls, uint fallen = 0)
     {
-        ulong id = await server.PrepareAsync(role =>
+        ulong id = server.Prepare(role =>
         {
             role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 80;
             var roster = role.Get<Roster>();

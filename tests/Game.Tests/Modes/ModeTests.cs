@@ -18,7 +18,7 @@ public sealed class ModeTests : IAsyncLifetime
         server = await TestServer.StartAsync();
         (client, var role) = server.Play("Old Marrow");
         roleId = role.RoleID;
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 100;
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000);
@@ -32,7 +32,7 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_castle_opens_room_by_room_and_a_victory_costs_a_key()
+    public void A_castle_opens_room_by_room_and_a_victory_costs_a_key()
     {
         Msg_CastleEndAck won = new();
         Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(1, 2).result);
@@ -51,7 +51,7 @@ public sealed class ModeTests : IAsyncLifetime
             Assert.NotEqual(0u, won.reward_10);
         }
         // The master leaves some artifact; the player is told which.
-        await server.ChangeAsync(roleId, role => Assert.Equal(role.Get<Armoury>().Artifacts[^1].EquipID, won.items.Single().ItemID));
+        server.Change(roleId, role => Assert.Equal(role.Get<Armoury>().Artifacts[^1].EquipID, won.items.Single().ItemID));
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, client.Ask<Msg_CastleStartAck>(
             MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = 5, id = Enter(1, 5).ids[0] }).result);
         Assert.Equal(0u, Enter(2, 1).result);
@@ -63,15 +63,15 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Another_run_through_a_castle_leaves_the_next_one_open()
+    public void Another_run_through_a_castle_leaves_the_next_one_open()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<CastleRun>().Keys.Held = 20);
+        server.Change(roleId, static role => role.Get<CastleRun>().Keys.Held = 20);
         for (uint room = 1; room <= 5; room++)
             Fight(room, Enter(1, room).ids[0], win: true);
         uint offer = Enter(1, 1).ids[0];
         Fight(1, offer, win: true);
         // The second run is led on by the victory itself, and the master waits for the rooms before him.
-        await server.ChangeAsync(roleId, static role => Assert.Equal(new CastleProgress(true, true, 2), CastleProgress.Of(1, role.Get<CastleRun>().Rooms)));
+        server.Change(roleId, static role => Assert.Equal(new CastleProgress(true, true, 2), CastleProgress.Of(1, role.Get<CastleRun>().Rooms)));
         Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(1, 5).result);
         for (uint room = 2; room <= 4; room++)
             Fight(room, offer = Enter(1, room).ids[0], win: true);
@@ -84,9 +84,9 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Damage_goes_through_the_valley_and_its_rank_is_paid_after_the_reckoning()
+    public void Damage_goes_through_the_valley_and_its_rank_is_paid_after_the_reckoning()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Profile>().Level = 20);
+        server.Change(roleId, static role => role.Get<Profile>().Level = 20);
         var bosses = server.Tables.Rows<MagicDataConfig>();
         Assert.Equal((0u, 5ul), (Valley().level, Valley().times));
         double damage = bosses[0].bossHp + bosses[1].bossHp + 500;
@@ -101,7 +101,7 @@ public sealed class ModeTests : IAsyncLifetime
         var again = client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, report);
         Assert.Equal((0u, paid.reward, paid.reward2), (again.result, again.reward, again.reward2));
         double magina = 0;
-        await server.ChangeAsync(roleId, role => magina = role.Get<Wallet>().Has(EItemType.EIT_MONEY_MAGICKA));
+        server.Change(roleId, role => magina = role.Get<Wallet>().Has(EItemType.EIT_MONEY_MAGICKA));
         Assert.Equal(paid.reward2, magina);
         var after = Valley();
         Assert.Equal((3u, (double)bosses[2].bossHp - 900, damage, 4ul), (after.level, after.hp, after.totaldmg, after.times));
@@ -131,9 +131,9 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task An_arena_week_ends_with_a_letter_and_the_best_move_up()
+    public void An_arena_week_ends_with_a_letter_and_the_best_move_up()
     {
-        await server.ChangeAsync(roleId, role => role.Get<Roster>().Add(102002).pos = 1);
+        server.Change(roleId, role => role.Get<Roster>().Add(102002).pos = 1);
         var lobby = Arena();
         Assert.Equal((1u, 5u, 1, 0u), (lobby.grade, lobby.times, lobby.playerdata!.heroes.Count, lobby.robot));
         var rival = Group().Single(rival => rival.name == lobby.playerdata.name && rival.rank == lobby.ranktarget);
@@ -146,7 +146,7 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal((won.score, won.num2), (Report(report).score, Report(report).num2));
         Assert.Equal(((uint)won.score, 1u, 4u), (Arena().score, Arena().win, Arena().times));
         Assert.Equal("Old Marrow", Group().Single(rival => rival.total == 1 && rival.score == won.score).name);
-        await server.ChangeAsync(roleId, role => Assert.Equal(20, role.Get<Wallet>().Has((EItemType)8)));
+        server.Change(roleId, role => Assert.Equal(20, role.Get<Wallet>().Has((EItemType)8)));
 
         // A defeat takes points, and says so.
         var lost = Report(Fight(wins: false));
@@ -154,7 +154,7 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal((lost.score, 6u), (client.Ask<Msg_ArenaRecordAck>(MessageID.MSG_ARENA_RECORD_REQ, new Msg_Request()).records[^1].add, lost.num1));
         Assert.Equal((uint)MessageRetCode.MRC_BATTLE_INVALID_ID, Report(new Msg_ArenaEndReq { bwin = 1, md5 = report.md5 }).result);
 
-        await server.ChangeAsync(roleId, role => role.Get<ArenaRun>().Week.Score = 100_000);
+        server.Change(roleId, role => role.Get<ArenaRun>().Week.Score = 100_000);
         server.Clock.Now += TimeSpan.FromDays(7);
         var next = Arena();
         Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
@@ -172,9 +172,9 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Whoever_never_heard_that_his_fight_began_begins_it_without_another_ticket()
+    public void Whoever_never_heard_that_his_fight_began_begins_it_without_another_ticket()
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        server.Change(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
         Fight(wins: true);
         Assert.Equal(0u, Report(Fight(wins: true)).result);
         Assert.Equal(4u, Arena().times);
@@ -194,9 +194,9 @@ public sealed class ModeTests : IAsyncLifetime
     [Theory]
     [InlineData(-7)]
     [InlineData(7)]
-    public async Task A_clock_that_was_wrong_for_a_moment_costs_no_arena_week_and_pays_none_twice(int days)
+    public void A_clock_that_was_wrong_for_a_moment_costs_no_arena_week_and_pays_none_twice(int days)
     {
-        await server.ChangeAsync(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        server.Change(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
         var won = Report(Fight(wins: true));
         server.Clock.Now += TimeSpan.FromDays(days);
         Arena();
@@ -260,14 +260,14 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_doubled_sector_pays_double_once_and_a_day_ends()
+    public void A_doubled_sector_pays_double_once_and_a_day_ends()
     {
         var announced = Wheel().doubledatas;
         Assert.Equal([2u, 5u, 8u], announced.Select(static doubling => doubling.times));
         Assert.All(announced, static doubling => Assert.InRange(doubling.location, 1u, 6u));
 
         // One spin is left, and every sector is due twice.
-        await server.ChangeAsync(roleId, static role =>
+        server.Change(roleId, static role =>
         {
             var wheel = role.Get<WheelDay>();
             (wheel.Spins, wheel.Doublings) = (10, Enumerable.Range(0, 12).ToDictionary(static times => times - 2, static times => (times % 6) + 1));

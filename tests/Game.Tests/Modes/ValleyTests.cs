@@ -13,9 +13,9 @@ public sealed class ValleyTests : PlayedTest
     private static MagicVallyModel Model => HotFixMode.GameModel.GetModel<MagicVallyModel>();
 
     [Fact]
-    public async Task From_the_map_through_a_fight_whose_line_breaks_at_its_end_and_back_to_the_lobby()
+    public void From_the_map_through_a_fight_whose_line_breaks_at_its_end_and_back_to_the_lobby()
     {
-        await PrepareAsync();
+        Prepare();
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         var map = playing.OpenPanel("world");
         Game.Hand.Click(map.Widget("build").Widget("1").Widget("icon"));
@@ -63,9 +63,9 @@ public sealed class ValleyTests : PlayedTest
     }
 
     [Fact]
-    public async Task Whoever_leaves_is_paid_and_a_report_that_is_refused_leads_to_the_lobby()
+    public void Whoever_leaves_is_paid_and_a_report_that_is_refused_leads_to_the_lobby()
     {
-        ulong id = await PrepareAsync();
+        ulong id = Prepare();
         playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
         foreach (bool isRefused in (bool[])[false, true])
         {
@@ -75,7 +75,7 @@ public sealed class ValleyTests : PlayedTest
             var fight = Game.WaitForView("MagicVallyFightView");
             Game.WaitUntil(() => fight.Widget("CurrentDamage").ReadText() != "0", "they fight");
             if (isRefused)
-                await server.ChangeAsync(id, static role => role.Get<ValleyRun>().Code = 0);
+                server.Change(id, static role => role.Get<ValleyRun>().Code = 0);
             Game.WaitForLight();
             // Escape asks, too.
             Game.Hand.Engine.PressBack();
@@ -93,7 +93,7 @@ public sealed class ValleyTests : PlayedTest
         Assert.Equal(BattleType.Normal, HotFixMode.Battle.currentBattleType);
     }
 
-    private Task<ulong> PrepareAsync() => server.PrepareAsync(static role =>
+    private ulong Prepare() => server.Prepare(static role =>
     {
         role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 60;
         role.Get<Roster>().Add(102002).pos = 1;

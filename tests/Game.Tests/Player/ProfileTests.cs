@@ -22,10 +22,10 @@ public sealed class ProfileTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_devil_that_a_level_brings_is_there_at_once_and_the_own_place_stands_in_the_ranking()
+    public void A_devil_that_a_level_brings_is_there_at_once_and_the_own_place_stands_in_the_ranking()
     {
         ulong id = server.Play("Nan").Role.RoleID;
-        await server.ChangeAsync(id, static role => (role.Get<Profile>().Level, role.Get<Profile>().RewardedLevel) = (3, 2));
+        server.Change(id, static role => (role.Get<Profile>().Level, role.Get<Profile>().RewardedLevel) = (3, 2));
         playing = new PlayingGame(server);
         var profile = playing.Open(playing.Game.FindView("MainView")!, "information", "PersonalInformationView");
         playing.Game.WaitUntil(() => playing.Player.stageRankAck?.lists.Count > 0, "the ranking is told");
@@ -38,10 +38,10 @@ public sealed class ProfileTests : PlayedTest
     }
 
     [Fact]
-    public async Task Who_has_outgrown_all_tables_keeps_every_coin_and_waits_for_no_gift()
+    public void Who_has_outgrown_all_tables_keeps_every_coin_and_waits_for_no_gift()
     {
         ulong id = server.Play("Nan").Role.RoleID;
-        await server.ChangeAsync(id, static role =>
+        server.Change(id, static role =>
         {
             (role.Get<Profile>().Level, role.Get<Profile>().RewardedLevel) = (250, 200);
             role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_GOLD] = 4.5e30;

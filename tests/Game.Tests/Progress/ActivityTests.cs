@@ -72,9 +72,9 @@ public sealed class ActivityTests : IAsyncLifetime
     [InlineData(EActinvtyID.EAI_CHARGE_CONTINUE, 103u, 1u, MessageRetCode.MRC_ACT_CONTINUE_CHARGE)]
     [InlineData(EActinvtyID.EAI_CHARGE_FUND, 107u, 10701u, MessageRetCode.MRC_ACT_FUND_NOBUY)]
     [InlineData(EActinvtyID.EAI_INVITE_REWARD, 108u, 50u, MessageRetCode.MRC_NOT_ENOUGH_COND)]
-    public async Task What_needs_money_or_friends_is_shown_and_politely_refused(EActinvtyID kind, uint id, uint parma, MessageRetCode refusal)
+    public void What_needs_money_or_friends_is_shown_and_politely_refused(EActinvtyID kind, uint id, uint parma, MessageRetCode refusal)
     {
-        await server.ChangeAsync(roleId, role => role.Get<Profile>().BestStage = 500);
+        server.Change(roleId, role => role.Get<Profile>().BestStage = 500);
         var answer = kind == EActinvtyID.EAI_INVITE_REWARD ? MessageID.MSG_ACT_INVITEREWARD_DATA_ACK : MessageID.MSG_ACT_LOGINSUM_DATA_ACK + (2 * ((int)kind - 1));
         client.Send(MessageID.MSG_ACT_DATA_REQ, new Msg_ActDataReq { activityid = (uint)kind, subid = id });
         // All of them list their rewards in field 1 or 2.
@@ -120,10 +120,10 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Diamonds_count_when_they_are_spent()
+    public void Diamonds_count_when_they_are_spent()
     {
         Assert.All(Spending().lists, step => Assert.Equal(0u, step.cost));
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 500);
             Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 200);
@@ -133,9 +133,9 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_best_stage_and_the_greatest_strength_count()
+    public void The_best_stage_and_the_greatest_strength_count()
     {
-        await server.ChangeAsync(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (80, 12_345));
+        server.Change(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (80, 12_345));
         Ask(EActinvtyID.EAI_SPRINT_STAGE, Mischief);
         var stages = client.Told<Msg_ActSprintStageDataAck>(MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK)!;
         Assert.Equal(80u, stages.stage);
@@ -150,24 +150,24 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_was_spent_stays_spent_when_something_older_is_given_back()
+    public void What_was_spent_stays_spent_when_something_older_is_given_back()
     {
-        await server.ChangeAsync(roleId, role =>
+        server.Change(roleId, role =>
         {
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 5000);
             Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 1000);
         });
         server.Clock.Now += TimeSpan.FromDays(7);
         Assert.All(Spending().lists, step => Assert.Equal(0u, step.cost));
-        await Change(role => Money.Return(role, EItemType.EIT_MONEY_DIAMOND, 300));
-        await Change(role => Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 200));
+        Change(role => Money.Return(role, EItemType.EIT_MONEY_DIAMOND, 300));
+        Change(role => Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 200));
         Assert.All(Spending().lists, step => Assert.Equal(200u, step.cost));
-        await Change(role => Money.Return(role, EItemType.EIT_MONEY_DIAMOND, 700));
+        Change(role => Money.Return(role, EItemType.EIT_MONEY_DIAMOND, 700));
         Assert.All(Spending().lists, step => Assert.Equal(200u, step.cost));
 
-        async Task Change(Action<LocalServer.Roles.Role> change)
+        void Change(Action<LocalServer.Roles.Role> change)
         {
-            await server.ChangeAsync(roleId, change);
+            server.Change(roleId, change);
             client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         }
     }
@@ -180,15 +180,15 @@ public sealed class ActivityTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Later_activities_begin_where_the_role_stands()
+    public void Later_activities_begin_where_the_role_stands()
     {
-        await server.ChangeAsync(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
+        server.Change(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
         server.Clock.Now += TimeSpan.FromDays(16);
         Assert.Contains(Outing, List().lists.Select(activity => activity.subid));
         Ask(EActinvtyID.EAI_SPRINT_STAGE, Outing);
         Assert.Equal(201u, client.Told<Msg_ActSprintStageDataAck>(MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK)!.lists[0].stage);
         Assert.Equal((uint)MessageRetCode.MRC_ACT_STAGE_STAGE, Claim(6, Outing, 11601, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK).result);
-        await server.ChangeAsync(roleId, role => role.Get<Profile>().BestStage = 203);
+        server.Change(roleId, role => role.Get<Profile>().BestStage = 203);
         Assert.Equal(0u, Claim(6, Outing, 11601, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK).result);
     }
 

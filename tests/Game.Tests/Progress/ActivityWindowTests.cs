@@ -16,7 +16,7 @@ public sealed class ActivityWindowTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        roleId = await server.PrepareAsync(static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
+        roleId = server.Prepare(static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
     }
 
     public override async Task DisposeAsync()

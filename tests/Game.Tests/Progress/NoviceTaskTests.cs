@@ -9,9 +9,9 @@ public sealed class NoviceTaskTests : PlayedTest
     private static TaskModel Model => HotFixMode.GameModel.GetModel<TaskModel>();
 
     [Fact]
-    public async Task A_stage_is_played_part_by_part_and_ends_with_a_devil()
+    public void A_stage_is_played_part_by_part_and_ends_with_a_devil()
     {
-        await Play(stage: 1);
+        Play(stage: 1);
         var window = playing.Open(Game.WaitForView("MainView"), "novicetask", "NoviceTaskView");
         var task = window.Widget("task");
         var gift = task.Widget("sum");
@@ -47,9 +47,9 @@ public sealed class NoviceTaskTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_second_stage_lets_the_player_choose_his_devil()
+    public void The_second_stage_lets_the_player_choose_his_devil()
     {
-        await Play(stage: 2, isClaimed: true);
+        Play(stage: 2, isClaimed: true);
         var window = playing.Open(Game.WaitForView("MainView"), "novicetask", "NoviceTaskView");
         var prize = playing.Open(window.Widget("task"), "devilbtn", "NoviceTaskDevilView");
         var panel = prize.Widget("stage2");
@@ -64,13 +64,12 @@ public sealed class NoviceTaskTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_refused_reward_keeps_nobody_in_its_window()
+    public void A_refused_reward_keeps_nobody_in_its_window()
     {
-        ulong role = await Play(stage: 1, isClaimed: true);
+        ulong role = Play(stage: 1, isClaimed: true);
         var window = playing.Open(Game.WaitForView("MainView"), "novicetask", "NoviceTaskView");
         var prize = playing.Open(window.Widget("task"), "devilbtn", "NoviceTaskDevilView");
-        var change = server.ChangeAsync(role, static role => role.Get<TaskBook>().PointsOf(TaskKind.Novice).Claimed = 0);
-        Game.WaitUntil(() => change.IsCompleted, "the server knows of no gift");
+        server.Change(role, static role => role.Get<TaskBook>().PointsOf(TaskKind.Novice).Claimed = 0);
         Game.Hand.Click(prize.Widget("stage1").Widget("receive"));
         Game.WaitUntil(static () => HotFixMode.UI.GetUIView<AutoTipView>() is not null, "the player is told why");
         Game.Hand.Click(prize.Widget("close"));
@@ -83,14 +82,14 @@ public sealed class NoviceTaskTests : PlayedTest
     private static SceneObject ClaimButton(SceneObject place) => place.Widget("receive").GetChild(1);
 
     /// <summary>Plays with a role on this novice stage whose tasks are all done, or even claimed with all gifts.</summary>
-    private async Task<ulong> Play(int stage, bool isClaimed = false)
+    private ulong Play(int stage, bool isClaimed = false)
     {
         // Each login gives the tasks of the stage that is due.
         ulong id = 0;
         int claimed = (1 << (stage - 1) * 5) - 1;
         for (int i = 0; i < 2; i++)
         {
-            id = await server.PrepareAsync(role =>
+            id = server.Prepare(role =>
             {
                 (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (30, 30);
                 var book = role.Get<TaskBook>();

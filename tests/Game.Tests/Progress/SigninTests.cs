@@ -9,9 +9,9 @@ public sealed class SigninTests : PlayedTest
     private static SigninModel Model => HotFixMode.GameModel.GetModel<SigninModel>();
 
     [Fact]
-    public async Task A_slice_is_eaten_each_day_and_gifts_are_for_all_days_together()
+    public void A_slice_is_eaten_each_day_and_gifts_are_for_all_days_together()
     {
-        var window = await Play(days: 9);
+        var window = Play(days: 9);
         var week = window.Widget("weekReward");
         Assert.Equal([false, false, true, true, true, true, true], Enumerable.Range(1, 7).Select(day => week.Widget($"{day}").ActiveSelf));
         Game.Hand.Click(week.Widget("3"));
@@ -27,9 +27,9 @@ public sealed class SigninTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_seventh_day_presents_a_devil_and_the_next_one_begins_anew()
+    public void The_seventh_day_presents_a_devil_and_the_next_one_begins_anew()
     {
-        var window = await Play(days: 6);
+        var window = Play(days: 6);
         Game.Hand.Click(window.Widget("weekReward").Widget("7"));
         var show = Game.WaitForView("SignDevilGetView");
         Game.WaitUntil(() => show.Widget("sureBtn").ActiveSelf, "the devil can be welcomed");
@@ -46,11 +46,11 @@ public sealed class SigninTests : PlayedTest
     }
 
     [Fact]
-    public async Task Midnight_finds_the_open_window()
+    public void Midnight_finds_the_open_window()
     {
         var today = EXTool.GetServerNowTime(server.Clock.Now.ToUnixTimeSeconds()).Date;
         server.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(EXTool.GetTimeStamp(today.AddDays(1)) - 60);
-        var window = await Play(days: 2);
+        var window = Play(days: 2);
         Game.Hand.Click(window.Widget("weekReward").Widget("3"));
         playing.CloseReward();
         server.Clock.Now += TimeSpan.FromMinutes(2);
@@ -59,9 +59,9 @@ public sealed class SigninTests : PlayedTest
     }
 
     /// <summary>Opens the window for a role that has signed in on so many days before today.</summary>
-    private async Task<SceneObject> Play(int days)
+    private SceneObject Play(int days)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
             role.Get<SignIns>().Total = days;

@@ -57,7 +57,7 @@ public sealed class TaskModelTests : PlayedTest
     {
         playing = new PlayingGame(server);
         var news = new TaskChangeNty { ChangeLists = Tasks(Finished, 856031) };
-        Game.Meanwhile(() => server.ChangeAsync(playing.Player.roleId, role =>
+        Game.Meanwhile(() => server.Change(playing.Player.roleId, role =>
         {
             role.Push(MessageID.MSG_TASK_CHANGE_NTY, news);
             role.Push(MessageID.MSG_TASK_CHANGE_NTY, news);

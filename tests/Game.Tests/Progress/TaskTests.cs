@@ -44,9 +44,9 @@ public sealed class TaskTests : IAsyncLifetime
 
     /// <summary>At stage 50 there are achievements, and the valley, but no castles and no arena yet.</summary>
     [Fact]
-    public async Task Nobody_is_asked_for_what_is_still_closed()
+    public void Nobody_is_asked_for_what_is_still_closed()
     {
-        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
+        server.Change(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
         client.Dispose();
         (client, role) = server.Play("Yawnclaw");
         var asked = role.TaskData!.TaskLists.Select(task => server.Tables.Find<TaskRule>((int)task.TaskID)!.condition).ToHashSet();
@@ -78,9 +78,9 @@ public sealed class TaskTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_whole_novice_stage_ends_with_its_own_chest()
+    public void A_whole_novice_stage_ends_with_its_own_chest()
     {
-        await server.ChangeAsync(role.RoleID, role =>
+        server.Change(role.RoleID, role =>
         {
             foreach (var task in role.Get<TaskBook>().Tasks)
                 task.Status = (int)ETaskStatus.ETS_FINISH;
@@ -111,9 +111,9 @@ public sealed class TaskTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_new_day_brings_the_daily_tasks_anew()
+    public void A_new_day_brings_the_daily_tasks_anew()
     {
-        await server.ChangeAsync(role.RoleID, role => role.Get<Profile>().BestStage = 95);
+        server.Change(role.RoleID, role => role.Get<Profile>().BestStage = 95);
         server.Clock.Now += TimeSpan.FromDays(1);
         client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         var day = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
@@ -136,25 +136,25 @@ public sealed class TaskTests : IAsyncLifetime
     [Theory]
     [InlineData(1)]
     [InlineData(-6000)]
-    public async Task A_clock_that_was_wrong_for_a_moment_takes_no_progress_away(int days)
+    public void A_clock_that_was_wrong_for_a_moment_takes_no_progress_away(int days)
     {
         const uint SomeWeekly = 854001;
-        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 95);
+        server.Change(role.RoleID, static role => role.Get<Profile>().BestStage = 95);
         Jump(1);
-        await server.ChangeAsync(role.RoleID, static role =>
+        server.Change(role.RoleID, static role =>
         {
             var book = role.Get<TaskBook>();
             book.Tasks.ForEach(static task => task.Progress++);
             book.PointsOf(TaskKind.Weekly).Active = book.PointsOf(TaskKind.Daily).Active = 60;
             book.PointsOf(TaskKind.Daily).Claim(1);
         });
-        string[] before = await ReadAsync();
+        string[] before = ReadAsync();
         Assert.Contains(before, task => task.Contains($"{SomeWeekly}", StringComparison.Ordinal));
         Jump(days);
-        Assert.NotEqual(before, await ReadAsync());
+        Assert.NotEqual(before, ReadAsync());
         client.Notices.Clear();
         Jump(-days);
-        Assert.Equal(before, await ReadAsync());
+        Assert.Equal(before, ReadAsync());
         var told = client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!;
         Assert.Equal((60, 1, 60), (told.DailyActive, told.DailyAward, told.WeeklyActive));
 
@@ -164,18 +164,18 @@ public sealed class TaskTests : IAsyncLifetime
             client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         }
 
-        async Task<string[]> ReadAsync()
+        string[] ReadAsync()
         {
             string[] tasks = [];
-            await server.ChangeAsync(role.RoleID, role => tasks = [.. role.Get<TaskBook>().Tasks.Select(static task => $"{task.TaskID}: {task.Progress}, {task.Status}").Order(StringComparer.Ordinal)]);
+            server.Change(role.RoleID, role => tasks = [.. role.Get<TaskBook>().Tasks.Select(static task => $"{task.TaskID}: {task.Progress}, {task.Status}").Order(StringComparer.Ordinal)]);
             return tasks;
         }
     }
 
     [Fact]
-    public async Task Whoever_has_signed_in_before_the_daily_tasks_open_has_done_that_one()
+    public void Whoever_has_signed_in_before_the_daily_tasks_open_has_done_that_one()
     {
-        await server.ChangeAsync(role.RoleID, static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (24, 24));
+        server.Change(role.RoleID, static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (24, 24));
         Assert.Equal(0u, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 }).result);
         var start = client.Ask<Msg_BattleStartAck>(MessageID.MSG_BATTLE_START_REQ, new Msg_BattleStartReq());
         var report = new Msg_BattleEndReq { StageID = start.CurStageid, md5 = start.randcode.ToString(System.Globalization.CultureInfo.InvariantCulture) };

@@ -9,9 +9,9 @@ public sealed class TaskViewTests : PlayedTest
     private static TaskModel.TaskData Data => HotFixMode.GameModel.GetModel<TaskModel>().taskData!;
 
     [Fact]
-    public async Task Daily_tasks_fill_chests_that_open_once()
+    public void Daily_tasks_fill_chests_that_open_once()
     {
-        var window = await Play(static book => book.PointsOf(TaskKind.Daily).Active = 45);
+        var window = Play(static book => book.PointsOf(TaskKind.Daily).Active = 45);
         var chests = window.Widget("Content").Find("0")!.Widget("Chests");
         Assert.Equal("45", chests.Widget("points").GetComponent<Text>()!.Value);
         Game.Hand.Click(chests.Widget("0").Widget("ready"));
@@ -33,9 +33,9 @@ public sealed class TaskViewTests : PlayedTest
     }
 
     [Fact]
-    public async Task Circle_tasks_send_their_stars_to_the_chest_and_end_with_the_thirtieth()
+    public void Circle_tasks_send_their_stars_to_the_chest_and_end_with_the_thirtieth()
     {
-        var window = await Play(static book => (book.PointsOf(TaskKind.Circle).Active, book.PointsOf(TaskKind.Circle).Claimed, book.CircleStars) = (29, 0b1111, 13));
+        var window = Play(static book => (book.PointsOf(TaskKind.Circle).Active, book.PointsOf(TaskKind.Circle).Claimed, book.CircleStars) = (29, 0b1111, 13));
         Game.Hand.Click(window.Widget("TopBtns").Find("3")!);
         Game.Hand.Seconds(0.5);
         var page = window.Widget("Content").Find("3")!;
@@ -57,9 +57,9 @@ public sealed class TaskViewTests : PlayedTest
     }
 
     [Fact]
-    public async Task Two_quick_clicks_swap_a_circle_task_once_while_it_is_free()
+    public void Two_quick_clicks_swap_a_circle_task_once_while_it_is_free()
     {
-        var window = await Play(static book => book.CircleRefreshes = 1);
+        var window = Play(static book => book.CircleRefreshes = 1);
         Game.Hand.Click(window.Widget("TopBtns").Find("3")!);
         Game.Hand.Seconds(0.5);
         var page = window.Widget("Content").Find("3")!;
@@ -73,11 +73,11 @@ public sealed class TaskViewTests : PlayedTest
     }
 
     /// <summary>Opens the window for a role whose tasks are all done.</summary>
-    private async Task<SceneObject> Play(Action<TaskBook> change)
+    private SceneObject Play(Action<TaskBook> change)
     {
         for (int i = 0; i < 2; i++)
         {
-            await server.PrepareAsync(role =>
+            server.Prepare(role =>
             {
                 (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
                 var book = role.Get<TaskBook>();

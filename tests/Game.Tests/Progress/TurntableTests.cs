@@ -18,9 +18,9 @@ public sealed class TurntableTests : PlayedTest
     private string LaunchText => Launch.Widget("label").ReadText();
 
     [Fact]
-    public async Task The_horn_points_at_the_prize_and_two_quick_clicks_spin_once()
+    public void The_horn_points_at_the_prize_and_two_quick_clicks_spin_once()
     {
-        await Play(spinsDone: 6, turns: 5, doublings: new() { [0] = 1, [1] = 2, [2] = 3, [3] = 4, [4] = 5, [5] = 6, [7] = 1 });
+        Play(spinsDone: 6, turns: 5, doublings: new() { [0] = 1, [1] = 2, [2] = 3, [3] = 4, [4] = 5, [5] = 6, [7] = 1 });
         Assert.Equal("In 1 spin: x2", window.Widget("center").Widget("turnagainroot").Widget("time").ReadText());
         Game.Hand.Click(Launch);
         Model.SendTurntableClick();
@@ -38,9 +38,9 @@ public sealed class TurntableTests : PlayedTest
     }
 
     [Fact]
-    public async Task No_purse_tells_what_the_wheel_will_bring()
+    public void No_purse_tells_what_the_wheel_will_bring()
     {
-        await Play(spinsDone: 0, turns: 5);
+        Play(spinsDone: 0, turns: 5);
         var purse = HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.First(static piece => piece.type == UIComponentEnum.GoodsCom).sceneObject.Widget("DiamondNum");
         string before = purse.ReadText();
         Game.Hand.Click(Launch);
@@ -57,9 +57,9 @@ public sealed class TurntableTests : PlayedTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Whoever_leaves_early_gets_his_prize_all_the_same(bool turns)
+    public void Whoever_leaves_early_gets_his_prize_all_the_same(bool turns)
     {
-        await Play(spinsDone: 0, turns: 5);
+        Play(spinsDone: 0, turns: 5);
         Model.SendTurntableClick();
         if (turns)
             Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
@@ -69,9 +69,9 @@ public sealed class TurntableTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_video_spins_at_once_and_the_next_one_needs_a_while()
+    public void A_video_spins_at_once_and_the_next_one_needs_a_while()
     {
-        await Play(spinsDone: 5, turns: 0);
+        Play(spinsDone: 5, turns: 0);
         Assert.Equal("Free spin", LaunchText);
         Game.Hand.Click(Launch);
         playing.CloseReward();
@@ -82,9 +82,9 @@ public sealed class TurntableTests : PlayedTest
     }
 
     [Fact]
-    public async Task Turns_come_back_as_often_as_the_VIP_level_of_the_moment_says()
+    public void Turns_come_back_as_often_as_the_VIP_level_of_the_moment_says()
     {
-        await Play(spinsDone: 5, turns: 0);
+        Play(spinsDone: 5, turns: 0);
         for (uint recovered = 1; recovered <= 3; recovered++)
         {
             Pass(TimeSpan.FromSeconds(2401));
@@ -98,9 +98,9 @@ public sealed class TurntableTests : PlayedTest
     }
 
     [Fact]
-    public async Task The_last_spin_leaves_a_grey_button_and_midnight_a_new_wheel()
+    public void The_last_spin_leaves_a_grey_button_and_midnight_a_new_wheel()
     {
-        await Play(spinsDone: 10, turns: 1);
+        Play(spinsDone: 10, turns: 1);
         Game.Hand.Click(Launch);
         playing.CloseReward();
         Assert.True(Model.isRunOut);
@@ -129,9 +129,9 @@ public sealed class TurntableTests : PlayedTest
         playing.Player.ServerNowTime += (long)time.TotalSeconds;
     }
 
-    private async Task Play(int spinsDone, int turns, Dictionary<int, int>? doublings = null)
+    private void Play(int spinsDone, int turns, Dictionary<int, int>? doublings = null)
     {
-        await server.PrepareAsync(role =>
+        server.Prepare(role =>
         {
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (100, 100);
             var wheel = role.Get<WheelDay>();

@@ -19,7 +19,7 @@ public sealed class FairPlayTests
         var (client, role) = server.Play("Hasty");
         // Somebody else has the server's attention, so that all of it arrives and nothing is done yet.
         using var isFree = new ManualResetEventSlim();
-        var other = Task.Run(() => server.ChangeAsync(role.RoleID, _ => isFree.Wait()));
+        var other = Task.Run(() => server.Change(role.RoleID, _ => isFree.Wait()));
         for (uint i = 1; i <= 150; i++)
             client.Send(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = Note, value = i });
         // What still lies in the system's hands is lost with a line that is reset.
@@ -30,7 +30,7 @@ public sealed class FairPlayTests
 
         uint reached = 0;
         for (var patience = Stopwatch.StartNew(); reached < 150 && patience.Elapsed.TotalSeconds < 20; await Task.Delay(5))
-            await server.ChangeAsync(role.RoleID, known => reached = known.Get<ClientFlags>().Values.GetValueOrDefault(Note));
+            server.Change(role.RoleID, known => reached = known.Get<ClientFlags>().Values.GetValueOrDefault(Note));
         using var later = new TestClient(server.Ports.Game);
         later.Ask<RoleLoginAck>(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
         Assert.Equal(150u, later.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [Note] }).lists[0].value);
@@ -46,10 +46,10 @@ public sealed class FairPlayTests
         var diamonds = new List<double>();
         foreach (int stage in (int[])[0, function.best_stage, function.best_stage])
         {
-            await server.ChangeAsync(role.RoleID, known => known.Get<Profile>().BestStage = stage);
+            server.Change(role.RoleID, known => known.Get<Profile>().BestStage = stage);
             foreach (uint value in (uint[])[0, 1, 2])
                 client.Ask<Msg_ClientSetAck>(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = (uint)function.ID, value = value });
-            await server.ChangeAsync(role.RoleID, known => diamonds.Add(known.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
+            server.Change(role.RoleID, known => diamonds.Add(known.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
         }
         Assert.Equal([0.0, function.reward_amount, function.reward_amount], diamonds.Select(amount => amount - diamonds[0]));
     }
@@ -63,10 +63,10 @@ public sealed class FairPlayTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Spender");
         using var _ = client;
-        await server.ChangeAsync(role.RoleID, known => Money.Earn(known, (EItemType)currency, 50_000));
+        server.Change(role.RoleID, known => Money.Earn(known, (EItemType)currency, 50_000));
         var drawn = client.Ask<Msg_LuckBoxAck>(MessageID.MSG_LUCK_BOX_REQ, new Msg_LuckBoxReq { boxid = box, num = 1000 });
         Assert.Equal(1000, drawn.items.Sum(item => item.ItemNum));
-        await server.ChangeAsync(role.RoleID, known => Assert.Equal(1000, known.Get<Roster>().Units.Count + known.Get<Armoury>().Artifacts.Count));
+        server.Change(role.RoleID, known => Assert.Equal(1000, known.Get<Roster>().Units.Count + known.Get<Armoury>().Artifacts.Count));
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class FairPlayTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Patient");
         using var _ = client;
-        await server.ChangeAsync(role.RoleID, known => known.Get<Profile>().BestStage = 3);
+        server.Change(role.RoleID, known => known.Get<Profile>().BestStage = 3);
         ulong gift = List().Single().Guid;
         foreach (int leap in (int[])[400, -400, 31, -31, -4000, 4000])
         {
@@ -83,7 +83,7 @@ public sealed class FairPlayTests
             Assert.Equal(leap == 31 ? 0 : 1, List().Count);
         }
         // Whoever leads a guild can let somebody in and throw him out as often as he likes.
-        await server.ChangeAsync(role.RoleID, known => known.Get<Mailbox>().Letters.AddRange(
+        server.Change(role.RoleID, known => known.Get<Mailbox>().Letters.AddRange(
             Enumerable.Range(100, 99).Select(number => new Letter { Number = (ulong)number, Template = 7, ThrownAwayAt = long.MaxValue })));
         client.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { Content = "@@mail 2" });
         Assert.Equal(100, List().Count);
@@ -99,26 +99,26 @@ public sealed class FairPlayTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Sly");
         using var _ = client;
-        await UseUpEnergy();
+        UseUpEnergy();
         server.Clock.Now += TimeSpan.FromSeconds(30);
         uint Energy() => client.Ask<Msg_HeroCallTimeAck>(MessageID.MSG_HERO_CALLTIME_REQ, new Msg_Request()).time;
         client.Ask<Msg_FuncChangeAck>(MessageID.MSG_FUNC_CHANGE_REQ, new Msg_FuncChangeReq { functype = FasterSummons, flag = 1 });
         Assert.Equal(10u, Energy());
 
         // Its last seconds count, though nobody asks before they are over.
-        await UseUpEnergy();
-        await server.ChangeAsync(role.RoleID, known => known.Get<FunctionTimes>().Functions[FasterSummons].Left = 15);
+        UseUpEnergy();
+        server.Change(role.RoleID, known => known.Get<FunctionTimes>().Functions[FasterSummons].Left = 15);
         server.Clock.Now += TimeSpan.FromSeconds(30);
         Assert.Equal(15u, Energy());
-        await server.ChangeAsync(role.RoleID, known => known.Get<FunctionTimes>().Functions[FasterSummons].Left = 1800);
+        server.Change(role.RoleID, known => known.Get<FunctionTimes>().Functions[FasterSummons].Left = 1800);
 
         // A clock that was set back doesn't stop the time either.
         server.Clock.Now -= TimeSpan.FromDays(1);
         Energy();
         server.Clock.Now += TimeSpan.FromHours(1);
-        await server.ChangeAsync(role.RoleID, known => Assert.Equal(0, known.Get<FunctionTimes>().Functions[FasterSummons].LeftAt(server.Clock.Now.ToUnixTimeSeconds())));
+        server.Change(role.RoleID, known => Assert.Equal(0, known.Get<FunctionTimes>().Functions[FasterSummons].LeftAt(server.Clock.Now.ToUnixTimeSeconds())));
 
-        Task UseUpEnergy() => server.ChangeAsync(
+        void UseUpEnergy() => server.Change(
             role.RoleID, known => (known.Get<SummonEnergy>().Missing, known.Get<SummonEnergy>().GrowingSince) = (20, server.Clock.Now.ToUnixTimeMilliseconds()));
     }
 

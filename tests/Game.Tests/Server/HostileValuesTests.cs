@@ -22,7 +22,7 @@ public sealed class HostileValuesTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Mischief");
         using var line = client;
-        await server.ChangeAsync(role.RoleID, role =>
+        server.Change(role.RoleID, role =>
         {
             (role.Get<Profile>().Level, role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (60, 200, 300);
             for (int kind = 1; kind <= Wallet.Kinds; kind++)
@@ -44,7 +44,7 @@ public sealed class HostileValuesTests
                     Assert.False(ResultCode.Of(Receive(client, id + 1, answer)) == (long)MessageRetCode.MRC_UNKNOW_ERROR, $"{id} fails.");
             }
 
-        await server.ChangeAsync(role.RoleID, role => Assert.All(role.Get<Wallet>().Amounts, amount => Assert.InRange(amount.Value, 0, 1e12)));
+        server.Change(role.RoleID, role => Assert.All(role.Get<Wallet>().Amounts, amount => Assert.InRange(amount.Value, 0, 1e12)));
     }
 
     private static object Receive(TestClient client, MessageID id, Type type)

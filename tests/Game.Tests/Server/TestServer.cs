@@ -125,23 +125,16 @@ internal sealed class TestServer : IAsyncDisposable
         await StartAgainAsync();
     }
 
-    /// <summary>
-    /// Changes a role behind the protocol, to spare a test the way there. The task is over when it returns: whatever a game's thread
-    /// waits for would only go on with the game's next frame.
-    /// </summary>
-    public Task ChangeAsync(ulong role, Action<Role> change)
-    {
-        var turn = Task.Run(() => server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!)));
-        ((IAsyncResult)turn).AsyncWaitHandle.WaitOne();
-        return turn;
-    }
+    /// <summary>Changes a role behind the protocol, to spare a test the way there.</summary>
+    public void Change(ulong role, Action<Role> change) =>
+        Task.Run(() => server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!))).GetAwaiter().GetResult();
 
     /// <summary>Makes the role that a game logs in, and changes it before the game knows it. Returns its number.</summary>
-    public async Task<ulong> PrepareAsync(Action<Role> change)
+    public ulong Prepare(Action<Role> change)
     {
         var (client, login) = Play("Nan");
         client.Dispose();
-        await ChangeAsync(login.RoleID, change);
+        Change(login.RoleID, change);
         return login.RoleID;
     }
 

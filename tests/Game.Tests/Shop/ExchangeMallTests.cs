@@ -16,7 +16,7 @@ public sealed class ExchangeMallTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        await server.PrepareAsync(static role =>
+        server.Prepare(static role =>
         {
             Money.Earn(role, (EItemType)CoinEnum.SummonBook, 1);
             Money.Earn(role, (EItemType)CoinEnum.BlueShenqiChip, 90);

@@ -8,7 +8,7 @@ public sealed class FirstPayTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        role = await server.PrepareAsync(static _ => { });
+        role = server.Prepare(static _ => { });
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class FirstPayTests : PlayedTest
         Assert.StartsWith("Nobody takes money here.", game.WaitForView("SpecialTipView").Widget("Till", "TipText").ReadText(), StringComparison.Ordinal);
         Assert.True(main.Widget("shouchong").ActiveSelf);
 
-        game.Meanwhile(() => server.ChangeAsync(role, static changed => changed.Push(
+        game.Meanwhile(() => server.Change(role, static changed => changed.Push(
             MessageID.MSG_SHOP_BUY_NTF, new Msg_ShopBuyNtf { store_id = 999, id = 999, items = [new ItemData { ItemID = 4, ItemNum = 300 }] })));
         game.WaitUntil(() => window.Widget("devilCompound", "sureBtn").ActiveInHierarchy, "he has introduced himself");
         Assert.Equal("Prince Bling", window.Widget("devilCompound", "DevilInformation", "name").ReadText());

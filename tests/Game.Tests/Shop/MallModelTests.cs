@@ -18,7 +18,7 @@ public sealed class MallModelTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        role = await server.PrepareAsync(static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
+        role = server.Prepare(static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000));
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public sealed class MallModelTests : PlayedTest
         Assert.True(Mall.FirstPay);
         bool isFinished = false;
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, news) => isFinished |= news is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.FirstPayFinish });
-        Game.Meanwhile(() => server.ChangeAsync(role, static role => role.Push(
+        Game.Meanwhile(() => server.Change(role, static role => role.Push(
             MessageID.MSG_SHOP_BUY_NTF, new Msg_ShopBuyNtf { store_id = 999, id = 999, items = [new ItemData { ItemID = 4, ItemNum = 300 }] })));
         Game.WaitForView("RewardPopView");
         Assert.Equal((true, false), (isFinished, Mall.FirstPay));

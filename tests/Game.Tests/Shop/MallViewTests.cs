@@ -19,7 +19,7 @@ public sealed class MallViewTests : PlayedTest
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        role = await server.PrepareAsync(static role =>
+        role = server.Prepare(static role =>
         {
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 950);
             role.Get<Profile>().BestStage = 35;
@@ -76,7 +76,7 @@ public sealed class MallViewTests : PlayedTest
     [Fact]
     public async Task Upgrades_keep_their_promise()
     {
-        await server.ChangeAsync(role, static role => role.Get<ContractLevels>().Levels[3021] = 49);
+        server.Change(role, static role => role.Get<ContractLevels>().Levels[3021] = 49);
         await Task.Run(() =>
         {
             Open();
@@ -130,7 +130,7 @@ public sealed class MallViewTests : PlayedTest
         Game.WaitUntil(static () => Player.GetCoinNumber(CoinEnum.HonorScore) == 77, "the money arrives");
         Assert.Equal("Crumbs", ListOf(1).GetCell(1)!.Widget("name").ReadText());
 
-        void Tell(MessageID id, object message) => Game.Meanwhile(() => server.ChangeAsync(role, role => role.Push(id, message)));
+        void Tell(MessageID id, object message) => Game.Meanwhile(() => server.Change(role, role => role.Push(id, message)));
     }
 
     [Theory]

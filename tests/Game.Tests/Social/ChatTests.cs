@@ -10,10 +10,10 @@ public sealed class ChatTests : PlayedTest
     private static ChatModel Model => HotFixMode.GameModel.GetModel<ChatModel>();
 
     [Fact]
-    public async Task What_was_said_is_listed_once_confirmed_and_is_there_again_the_next_day()
+    public void What_was_said_is_listed_once_confirmed_and_is_there_again_the_next_day()
     {
         // A closed window keeps what was begun.
-        Field(await Open(), "World").Value = "hi";
+        Field(Open(), "World").Value = "hi";
         Game.Hand.Frames();
         HotFixMode.UI.RemoveUI<ChatView>(isDestroy: true);
         HotFixMode.UI.Open<ChatView>();
@@ -52,11 +52,11 @@ public sealed class ChatTests : PlayedTest
     }
 
     [Fact]
-    public async Task Whoever_is_blocked_is_not_heard_until_he_is_forgiven()
+    public void Whoever_is_blocked_is_not_heard_until_he_is_forgiven()
     {
-        var window = await Open();
+        var window = Open();
         var (bob, role) = server.Play("Bob");
-        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
+        server.Change(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
         void Shout(string text) => bob.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { ChatChl = 1, Content = text });
         Shout("moo");
         Game.WaitUntil(() => Lines(window, "World").Count == 1, "Bob is heard");
@@ -85,9 +85,9 @@ public sealed class ChatTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_double_click_forgives_one()
+    public void A_double_click_forgives_one()
     {
-        await Open();
+        Open();
         Game.Hand.Frames();
         foreach (string name in (string[])["Ann", "Bob", "Cid"])
             Model.HandleBlackList(name);
@@ -104,20 +104,20 @@ public sealed class ChatTests : PlayedTest
     [InlineData("chat_system_key1", "Toast|x#101009", "Toast hatched Duke Cindertail. The neighbours have complained.")]
     [InlineData("chat_system_key3", "a@b|12|<b>", "a@b has beaten stage 12 and left footprints on the carpet.")]
     [InlineData("chat_system_key0", "1|2|3|4|5", "")]
-    public async Task Lines_of_the_game_name_things_in_the_players_language(string format, string content, string text)
+    public void Lines_of_the_game_name_things_in_the_players_language(string format, string content, string text)
     {
-        await Open();
+        Open();
         string line = ChatLine.Write(new ChatMessageNty { ChatChl = 4, SrcName = format, Content = content }, ownRole: 1, isChosen: false);
         Assert.Equal(text, System.Text.RegularExpressions.Regex.Replace(line, "<[^\u2060][^>]*>", ""));
     }
 
     [Fact]
-    public async Task The_newest_line_is_in_sight_at_once_and_whenever_another_comes()
+    public void The_newest_line_is_in_sight_at_once_and_whenever_another_comes()
     {
-        var window = await Open();
+        var window = Open();
         var (bob, role) = server.Play("Bob");
         using var line = bob;
-        await server.ChangeAsync(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
+        server.Change(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
         for (int i = 1; i <= 12; i++)
             bob.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { ChatChl = 1, Content = new string('W', 120) });
         Game.WaitUntil(() => Lines(window, "World").Count == 12, "all is heard");
@@ -150,9 +150,9 @@ public sealed class ChatTests : PlayedTest
 
     private static SceneObject Content(SceneObject window, string page) => EXTool.GetReferceKey<ScrollView>(window.Widget(page), "Scroll View")!.Content;
 
-    private async Task<SceneObject> Open()
+    private SceneObject Open()
     {
-        await server.PrepareAsync(static role => role.Get<Profile>().BestStage = 50);
+        server.Prepare(static role => role.Get<Profile>().BestStage = 50);
         playing = new PlayingGame(server);
         HotFixMode.UI.Open<ChatView>();
         var window = Game.WaitForView("ChatView");

@@ -36,7 +36,7 @@ public sealed class GuildTests : IAsyncLifetime
         Assert.Equal((int)MessageRetCode.MRC_GUILD_NAME_FMT, Found("@Naptime"));
         Assert.Equal((int)MessageRetCode.MRC_GUILD_NAME_EXIST, Found("mop hiders"));
         Assert.Equal((int)MessageRetCode.MRC_NOT_ENOUGH_ITEM, Found("Late Risers"));
-        await GiveMaginaAsync();
+        GiveMagina();
         Assert.Equal(0, Found("Late Risers"));
         ulong id = Data(founder).guildid;
 
@@ -69,31 +69,31 @@ public sealed class GuildTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_finds_the_guild_full_waits_for_a_place()
+    public void Who_finds_the_guild_full_waits_for_a_place()
     {
-        await GiveMaginaAsync();
+        GiveMagina();
         Found("Late Risers");
         ulong own = Data(founder).guildid;
         Apply(other, own);
-        await FillAsync(own);
+        FillAsync(own);
         Assert.Equal((ulong)MessageRetCode.MRC_GUILD_FULL, LetIn());
         Assert.Equal("Other", Assert.Single(Data(founder).lists).name);
 
         ulong neighbours = Offers().Find(static guild => guild.autojoin == 0 && guild.leadname != "Founder")!.guildid;
         Apply(other, neighbours);
-        var guests = await FillAsync(neighbours);
+        var guests = FillAsync(neighbours);
         LetPass(TimeSpan.FromMinutes(5));
         Assert.Equal(0ul, Data(other).guildid);
-        await server.ChangeAsync(otherId, role => guests.ForEach(guest => server.Part<Guilds>().Find(role, neighbours).Members.Remove(guest)));
+        server.Change(otherId, role => guests.ForEach(guest => server.Part<Guilds>().Find(role, neighbours).Members.Remove(guest)));
         LetPass(TimeSpan.FromMinutes(5));
         Assert.Equal(neighbours, Data(other).guildid);
 
         ulong LetIn() => founder.Ask<Msg_GuildExamineAck>(MessageID.MSG_GUILD_EXAMINE_REQ, new Msg_GuildExamineReq { roleid = otherId }).result;
 
-        async Task<List<ulong>> FillAsync(ulong id)
+        List<ulong> FillAsync(ulong id)
         {
             var guests = new List<ulong>();
-            await server.ChangeAsync(founderId, role =>
+            server.Change(founderId, role =>
             {
                 var guild = server.Part<Guilds>().Find(role, id);
                 guests = [.. Enumerable.Range(1, server.Part<Guilds>().CountFree(guild)).Select(static place => Neighbours.At(place + 1900))];
@@ -133,7 +133,7 @@ public sealed class GuildTests : IAsyncLifetime
     [Fact]
     public async Task Neighbours_come_by_and_answer()
     {
-        await GiveMaginaAsync();
+        GiveMagina();
         await StartWithNewsAsync();
         Assert.Equal(0, Found("Late Risers"));
         LetPass(TimeSpan.FromMinutes(15));
@@ -273,7 +273,7 @@ public sealed class GuildTests : IAsyncLifetime
         Enter();
     }
 
-    private Task GiveMaginaAsync() => server.ChangeAsync(founderId, static role => role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_MAGICKA] = 3000);
+    private void GiveMagina() => server.Change(founderId, static role => role.Get<Wallet>().Amounts[(int)EItemType.EIT_MONEY_MAGICKA] = 3000);
 
     private void Store(string hall)
     {

@@ -18,9 +18,9 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_player_founds_a_guild_takes_somebody_in_promotes_him_hands_over_and_leaves()
+    public void A_player_founds_a_guild_takes_somebody_in_promotes_him_hands_over_and_leaves()
     {
-        await PlayAsync();
+        Play();
         var list = Open(Game.WaitForView("MainView"), "gonghui", "GuildListView");
         Game.WaitUntil(() => Rows(list).Length > 0, "guilds are offered");
         var create = Open(list, "Createbtn", "GuildCreateView");
@@ -68,9 +68,9 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task Somebody_looks_into_a_guild_thinks_about_it_and_is_let_in()
+    public void Somebody_looks_into_a_guild_thinks_about_it_and_is_let_in()
     {
-        await PlayAsync();
+        Play();
         var list = Open(Game.WaitForView("MainView"), "gonghui", "GuildListView");
         Game.WaitUntil(() => Rows(list).Length > 0, "guilds are offered");
         int place = Model.GuildList.FindIndex(static guild => guild.autojoin == 0);
@@ -105,9 +105,9 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task News_of_the_guild_leave_alone_what_its_leader_writes()
+    public void News_of_the_guild_leave_alone_what_its_leader_writes()
     {
-        await PlayAsync();
+        Play();
         Model.SendGuildCreate(140001, "Crumbs", 0, 0);
         Game.WaitUntil(() => Model.HasGuild, "the guild is founded");
         var guild = Open(Game.WaitForView("MainView"), "gonghui", "GuildView");
@@ -125,9 +125,9 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
-    public async Task Whoever_comes_into_a_guild_or_out_of_it_while_the_line_is_broken_sees_it_afterwards()
+    public void Whoever_comes_into_a_guild_or_out_of_it_while_the_line_is_broken_sees_it_afterwards()
     {
-        ulong player = await PlayAsync();
+        ulong player = Play();
         var list = Open(Game.WaitForView("MainView"), "gonghui", "GuildListView");
         Game.WaitUntil(() => Rows(list).Length > 0, "guilds are offered");
         ulong wanted = Model.GuildList[0].guildid;
@@ -152,7 +152,7 @@ public sealed class GuildWindowTests : PlayedTest
         void WhileAway(Action<Guilds, LocalServer.Roles.Role> change)
         {
             // Nobody tells the player of it.
-            server.ChangeAsync(player, role => change(server.Part<Guilds>(), role)).Forget();
+            server.Change(player, role => change(server.Part<Guilds>(), role));
             Game.Meanwhile(server.StopAsync);
             Game.WaitForView("ReconnectView");
             Game.Meanwhile(server.StartAgainAsync);
@@ -160,9 +160,9 @@ public sealed class GuildWindowTests : PlayedTest
         }
     }
 
-    private async Task<ulong> PlayAsync()
+    private ulong Play()
     {
-        ulong player = await server.PrepareAsync(static role =>
+        ulong player = server.Prepare(static role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage) = (90, 90);

@@ -16,9 +16,9 @@ public sealed class InboxTests : PlayedTest
     private IEnumerable<string> Shown => inbox.Widget("email").Parent!.Children.Where(static cell => cell.ActiveSelf).Select(static cell => cell.Name);
 
     [Fact]
-    public async Task Letters_are_read_emptied_and_gone()
+    public void Letters_are_read_emptied_and_gone()
     {
-        await Open(
+        Open(
             Write(99, "", 90000, 4), Write(1, "a|b|c|d|e", 2592000, 4), Write(7, "<size=90>Crumbs", 30), Write(2, "3|500", 7200, 4, 8, 4, 8, 4, 8));
         Assert.Equal(["4", "3", "2", "1"], Shown);
         var arena = Cell(4);
@@ -43,18 +43,18 @@ public sealed class InboxTests : PlayedTest
     }
 
     [Fact]
-    public async Task Only_a_letter_that_was_emptied_is_thrown_away()
+    public void Only_a_letter_that_was_emptied_is_thrown_away()
     {
-        await Open(Write(5, "", 90000, 4), Write(5, "", 90000, 4), Write(7, "Crumbs", 6));
+        Open(Write(5, "", 90000, 4), Write(5, "", 90000, 4), Write(7, "Crumbs", 6));
         // The server has emptied the second one already, as after a lost answer, and refuses it now.
-        await server.ChangeAsync(roleId, static role => role.Get<Mailbox>().Letters[1].IsEmptied = true);
+        server.Change(roleId, static role => role.Get<Mailbox>().Letters[1].IsEmptied = true);
         Model.SendGetSingleReward(1);
         Model.SendGetSingleReward(2);
         Game.WaitUntil(() => !Shown.Contains("1"), "the first letter is gone");
         Game.WaitUntil(() => !Shown.Contains("3"), "the last letter's time is over");
         Assert.Equal(["2"], Shown);
 
-        await server.ChangeAsync(roleId, static role => role.Get<Mailbox>().Letters[0].IsEmptied = false);
+        server.Change(roleId, static role => role.Get<Mailbox>().Letters[0].IsEmptied = false);
         bool isListed = false;
         HotFixMode.Event.AddListener<UINotifyEventArg>((_, news) => isListed |= news is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.RecieveAllEmail });
         Model.SendOpenInbox();
@@ -63,7 +63,7 @@ public sealed class InboxTests : PlayedTest
         // Who has seen a letter isn't told of it again.
         Assert.Equal(0, HotFixMode.UI.RedPoint.GetNode(RedPointConst.Gift)!.pointNum);
 
-        await server.ChangeAsync(roleId, static role => role.Push(
+        server.Change(roleId, static role => role.Push(
             MessageID.MSG_MAIL_CHANGE_NTY, new MailChangeNty { ChangeLists = [new MailItem { Guid = 4, MailType = 5, Time = 90 }] }));
         Game.WaitUntil(() => Shown.SequenceEqual(["4", "2"]), "a new letter lies on top");
     }
@@ -76,9 +76,9 @@ public sealed class InboxTests : PlayedTest
     };
 
     /// <summary>Opens the inbox of a role that has got these letters, numbered from 1.</summary>
-    private async Task Open(params Letter[] letters)
+    private void Open(params Letter[] letters)
     {
-        roleId = await server.PrepareAsync(role =>
+        roleId = server.Prepare(role =>
         {
             var profile = role.Get<Profile>();
             (profile.Stage, profile.BestStage) = (30, 30);

@@ -30,13 +30,13 @@ public sealed class PeopleTests : PlayedTest
     }
 
     [Fact]
-    public async Task A_player_looks_at_a_neighbour_and_compares()
+    public void A_player_looks_at_a_neighbour_and_compares()
     {
-        ulong id = await server.PrepareAsync(static role => (role.Get<Profile>().BestStage, role.Get<Profile>().Rebirths) = (50, 2));
+        ulong id = server.Prepare(static role => (role.Get<Profile>().BestStage, role.Get<Profile>().Rebirths) = (50, 2));
         playing = new PlayingGame(server);
         var chat = playing.Open(Game.WaitForView("MainView"), "chat", "ChatView");
         // He has got further since he came in.
-        Game.Meanwhile(() => server.ChangeAsync(id, static role => (role.Get<Profile>().BestStage, role.Get<Profile>().Rebirths) = (60, 900)));
+        Game.Meanwhile(() => server.Change(id, static role => (role.Get<Profile>().BestStage, role.Get<Profile>().Rebirths) = (60, 900)));
         HotFixMode.GameModel.GetModel<ChatModel>().SendChatViewRole(new ChatViewRoleReq { TargetID = Neighbours.At(1) });
         var profile = Game.WaitForView("RoleInfoView");
         Assert.NotNull(chat);

@@ -40,16 +40,16 @@ public sealed class ProfileTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Ranks_count_through_the_world_and_the_best_hit_outlives_a_rebirth()
+    public void Ranks_count_through_the_world_and_the_best_hit_outlives_a_rebirth()
     {
         Assert.Equal(0, View(role).JJCRank);
         client.Ask<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_REQ, new Msg_Request());
         int rank = View(role).JJCRank;
-        await server.ChangeAsync(role, static role => role.Get<ArenaRun>().Week.Grade = 4);
+        server.Change(role, static role => role.Get<ArenaRun>().Week.Grade = 4);
         Assert.InRange(View(role).JJCRank, 1, 30);
         Assert.InRange(rank, 121, 180);
 
-        await server.ChangeAsync(role, static role =>
+        server.Change(role, static role =>
         {
             role.Get<LocalServer.Devils.Roster>().Add(102005).goldlv = 100;
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (9000, 9000);
