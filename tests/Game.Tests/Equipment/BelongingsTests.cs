@@ -5,29 +5,12 @@ using LocalServer.Player;
 namespace GameTests.Equipment;
 
 /// <summary>Artifacts, the handbook and the exchange, through the protocol.</summary>
-public sealed class BelongingsTests : IAsyncLifetime
+public sealed class BelongingsTests : ProtocolTest
 {
-    private TestServer server = null!;
-    private TestClient client = null!;
-    private ulong roleId;
-
-    public async Task InitializeAsync()
-    {
-        server = await TestServer.StartAsync();
-        (client, var role) = server.Play("Pack Rat");
-        roleId = role.RoleID;
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
-    }
-
     [Fact]
     public void Artifacts_are_worn_strengthened_until_they_break_and_taken_apart()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             foreach (int kind in new[] { 3, 4, 11, 12 })
                 Money.Earn(role, (EItemType)kind, 1_000_000);
@@ -61,7 +44,7 @@ public sealed class BelongingsTests : IAsyncLifetime
     public void Strengthening_has_the_chances_of_the_present_level()
     {
         Give(701001, 20);
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             role.Get<Armoury>().Artifacts.ForEach(static artifact => artifact.StrengthLvl = 9);
             Money.Earn(role, EItemType.EIT_MONEY_MAGICKA, 1_000_000);
@@ -80,10 +63,10 @@ public sealed class BelongingsTests : IAsyncLifetime
         double left = 0;
         for (uint refusal = 0; refusal == 0;)
         {
-            server.Change(roleId, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 10_000));
-            server.Change(roleId, role => left = role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND));
+            server.Change(RoleId, static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 10_000));
+            server.Change(RoleId, role => left = role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND));
             refusal = client.Ask<Msg_EquipPosBuyAck>(MessageID.MSG_EQUIP_POSBUY_REQ, new Msg_EquipPosBuyReq()).result;
-            server.Change(roleId, role => prices.Add(left - role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
+            server.Change(RoleId, role => prices.Add(left - role.Get<Wallet>().Has(EItemType.EIT_MONEY_DIAMOND)));
         }
         Assert.Equal([50, 100, 150, 250, 400, 600, 900, 1200, 1600, 2000, 0], prices);
     }
@@ -92,7 +75,7 @@ public sealed class BelongingsTests : IAsyncLifetime
     [Fact]
     public void Who_has_hoarded_for_years_still_gets_in_and_hears_of_everything()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             for (int i = 0; i < 6000; i++)
                 role.Get<Roster>().Add(102002).goldlv = 300;
@@ -101,7 +84,7 @@ public sealed class BelongingsTests : IAsyncLifetime
         for (int i = 0; i < 20; i++)
             Give(705001, 100);
 
-        var (back, role) = server.Play("Pack Rat");
+        var (back, role) = server.Play("Crumpet");
         using (back)
         {
             Assert.Equal(1, role.herolists.Single(unit => unit.guid == 6000).pos);
@@ -133,7 +116,7 @@ public sealed class BelongingsTests : IAsyncLifetime
         Assert.Single(Draw(5011, 1).items);
         Assert.Equal((uint)MessageRetCode.MRC_BOX_NUM_ERROR, Draw(5012, 5).result);
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_ITEM, Draw(5014, 10).result);
-        server.Change(roleId, role => Money.Earn(role, (EItemType)14, 50));
+        server.Change(RoleId, role => Money.Earn(role, (EItemType)14, 50));
         for (int i = 0; i < 5; i++)
             Assert.Contains(Draw(5014, 10).items, item => server.Tables.Find<CharacterConfig>(item.ItemID)!.quality == 5);
         Assert.Equal(0u, Draw(5011, 1).result);
@@ -162,7 +145,7 @@ public sealed class BelongingsTests : IAsyncLifetime
         Assert.Equal((5d, 20d), (prices.WashInDiamonds(artifact, 0), prices.WashInDiamonds(artifact, 2)));
     }
 
-    private void Give(int item, int count) => server.Change(roleId, role => server.Rewards.Give(role, item, count));
+    private void Give(int item, int count) => server.Change(RoleId, role => server.Rewards.Give(role, item, count));
 
     private Msg_CollectRewardAck Claim(uint milestone) => Claim(milestone, out _);
 

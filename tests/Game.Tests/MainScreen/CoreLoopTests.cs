@@ -4,25 +4,8 @@ using LocalServer.Player;
 namespace GameTests.MainScreen;
 
 /// <summary>Summon, merge, fight, grow, be reborn: what a player does all day, through the protocol.</summary>
-public sealed class CoreLoopTests : IAsyncLifetime
+public sealed class CoreLoopTests : ProtocolTest
 {
-    private TestServer server = null!;
-    private TestClient client = null!;
-    private ulong roleId;
-
-    public async Task InitializeAsync()
-    {
-        server = await TestServer.StartAsync();
-        (client, var role) = server.Play("Toastling");
-        roleId = role.RoleID;
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
-    }
-
     [Fact]
     public void Summons_cost_energy_until_it_comes_back()
     {
@@ -42,7 +25,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void Units_merge_up_to_the_devil_that_every_role_gets_first()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             foreach (int hero in new[] { 100001, 100001, 100010, 100010, 100010, 100010 })
                 role.Get<Roster>().Add(hero);
@@ -66,7 +49,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void Units_change_places_in_battle()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             foreach (int hero in new[] { 100001, 100001, 100002 })
                 role.Get<Roster>().Add(hero);
@@ -93,7 +76,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void A_devil_never_fights_beside_its_equal_but_may_take_its_position()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             role.Get<Roster>().Positions.Add(2);
             foreach (int hero in new[] { 102002, 102002 })
@@ -153,14 +136,14 @@ public sealed class CoreLoopTests : IAsyncLifetime
         // A line that closes with words unread takes back what was said last.
         client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         client.Dispose();
-        (client, var role) = server.Play("Toastling");
+        (client, var role) = server.Play("Crumpet");
         Assert.Equal((20, 50, 1ul, 2ul), (role.gold, role.coinlists.Single(coin => coin.kind == 4).count, role.curstageid, role.moststageid));
     }
 
     [Fact]
     public void The_way_back_up_is_shorter_and_never_leads_beyond_the_best_stage()
     {
-        server.Change(roleId, role => role.Get<Profile>().BestStage = 50);
+        server.Change(RoleId, role => role.Get<Profile>().BestStage = 50);
         List<uint> stages = [];
         for (uint stage = 1; stage < 50; stage = stages[^1])
         {
@@ -176,7 +159,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void Gold_and_souls_raise_devils_and_a_rebirth_keeps_the_souls()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             role.Get<Roster>().Add(102002);
             Money.Earn(role, EItemType.EIT_MONEY_GOLD, 100_000);
@@ -204,7 +187,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void Devils_awaken_and_fuse_at_the_expense_of_others()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             for (int i = 0; i < 16; i++)
                 role.Get<Roster>().Add(102002);
@@ -234,7 +217,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void Handed_over_awakenings_give_back_the_stones_that_were_paid_for_them()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             // The heir has been fused once, where great stones are paid.
             role.Get<Roster>().Add(102002).awakelv = 3;
@@ -253,7 +236,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void Units_that_no_table_knows_any_more_are_in_nobodys_way()
     {
-        server.Change(roleId, static role =>
+        server.Change(RoleId, static role =>
         {
             for (int i = 0; i < 100; i++)
                 role.Get<Roster>().Add(199_999);
@@ -265,7 +248,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
     [Fact]
     public void A_contract_changes_the_numbers_of_the_game_and_a_bought_function_runs_out()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             Money.Earn(role, (EItemType)CoinEnum.CompoundAnima, 1000);
             role.Get<Profile>().BestStage = 22;
@@ -285,7 +268,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
         Assert.Equal((0u, (uint)MessageRetCode.MRC_FUCN_SWITCH, 0u), (Switch(0), Switch(0), Switch(1)));
         server.Clock.Now += TimeSpan.FromHours(5);
         PlayFor(700);
-        server.Change(roleId, role => server.Rewards.Give(role, 521, 1));
+        server.Change(RoleId, role => server.Rewards.Give(role, 521, 1));
         Assert.Equal(1900, client.Told<FuncChangeNty>(MessageID.MSG_FUNC_CHANGE_NTF)!.ntimeout);
         PlayFor(1900);
         Assert.Equal((uint)MessageRetCode.MRC_FUCN_TIMEOUT, Switch(1));
@@ -320,7 +303,7 @@ public sealed class CoreLoopTests : IAsyncLifetime
 
     private Msg_BattleEndAck Report(uint stage, uint code)
     {
-        var report = new Msg_BattleEndReq { RoleID = roleId, StageID = stage, BattleTime = 9, md5 = code.ToString() };
+        var report = new Msg_BattleEndReq { RoleID = RoleId, StageID = stage, BattleTime = 9, md5 = code.ToString() };
         report.md5 = EXTool.GetProtoMD5(report);
         return client.Ask<Msg_BattleEndAck>(MessageID.MSG_BATTLE_END_REQ, report);
     }

@@ -6,29 +6,17 @@ using LocalServer.Progress;
 
 namespace GameTests.Modes;
 
-/// <summary>The castles, the valley, the arena and what a day brings, through the protocol.</summary>
-public sealed class ModeTests : IAsyncLifetime
+/// <summary>The castles, the valley and the arena, through the protocol.</summary>
+public sealed class ModeTests : ProtocolTest
 {
-    private TestServer server = null!;
-    private TestClient client = null!;
-    private ulong roleId;
-
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await TestServer.StartAsync();
-        (client, var role) = server.Play("Old Marrow");
-        roleId = role.RoleID;
-        server.Change(roleId, role =>
+        await base.InitializeAsync();
+        server.Change(RoleId, static role =>
         {
             role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 100;
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 1000);
         });
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
     }
 
     [Fact]
@@ -51,7 +39,7 @@ public sealed class ModeTests : IAsyncLifetime
             Assert.NotEqual(0u, won.reward_10);
         }
         // The master leaves some artifact; the player is told which.
-        server.Change(roleId, role => Assert.Equal(role.Get<Armoury>().Artifacts[^1].EquipID, won.items.Single().ItemID));
+        server.Change(RoleId, role => Assert.Equal(role.Get<Armoury>().Artifacts[^1].EquipID, won.items.Single().ItemID));
         Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, client.Ask<Msg_CastleStartAck>(
             MessageID.MSG_CASTLE_START_REQ, new Msg_CastleStartReq { castleid = 1, castleapart = 5, id = Enter(1, 5).ids[0] }).result);
         Assert.Equal(0u, Enter(2, 1).result);
@@ -65,13 +53,13 @@ public sealed class ModeTests : IAsyncLifetime
     [Fact]
     public void Another_run_through_a_castle_leaves_the_next_one_open()
     {
-        server.Change(roleId, static role => role.Get<CastleRun>().Keys.Held = 20);
+        server.Change(RoleId, static role => role.Get<CastleRun>().Keys.Held = 20);
         for (uint room = 1; room <= 5; room++)
             Fight(room, Enter(1, room).ids[0], win: true);
         uint offer = Enter(1, 1).ids[0];
         Fight(1, offer, win: true);
         // The second run is led on by the victory itself, and the master waits for the rooms before him.
-        server.Change(roleId, static role => Assert.Equal(new CastleProgress(true, true, 2), CastleProgress.Of(1, role.Get<CastleRun>().Rooms)));
+        server.Change(RoleId, static role => Assert.Equal(new CastleProgress(true, true, 2), CastleProgress.Of(1, role.Get<CastleRun>().Rooms)));
         Assert.Equal((uint)MessageRetCode.MRC_CASTLE_DATA_ERROR, Enter(1, 5).result);
         for (uint room = 2; room <= 4; room++)
             Fight(room, offer = Enter(1, room).ids[0], win: true);
@@ -86,7 +74,7 @@ public sealed class ModeTests : IAsyncLifetime
     [Fact]
     public void Damage_goes_through_the_valley_and_its_rank_is_paid_after_the_reckoning()
     {
-        server.Change(roleId, static role => role.Get<Profile>().Level = 20);
+        server.Change(RoleId, static role => role.Get<Profile>().Level = 20);
         var bosses = server.Tables.Rows<MagicDataConfig>();
         Assert.Equal((0u, 5ul), (Valley().level, Valley().times));
         double damage = bosses[0].bossHp + bosses[1].bossHp + 500;
@@ -101,7 +89,7 @@ public sealed class ModeTests : IAsyncLifetime
         var again = client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, report);
         Assert.Equal((0u, paid.reward, paid.reward2), (again.result, again.reward, again.reward2));
         double magina = 0;
-        server.Change(roleId, role => magina = role.Get<Wallet>().Has(EItemType.EIT_MONEY_MAGICKA));
+        server.Change(RoleId, role => magina = role.Get<Wallet>().Has(EItemType.EIT_MONEY_MAGICKA));
         Assert.Equal(paid.reward2, magina);
         var after = Valley();
         Assert.Equal((3u, (double)bosses[2].bossHp - 900, damage, 4ul), (after.level, after.hp, after.totaldmg, after.times));
@@ -114,7 +102,7 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.NotEmpty(client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).items);
         Assert.Equal((uint)MessageRetCode.MRC_MAGICKA_RANK_GETED, client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).result);
 
-        MagickaRankInfo Own() => client.Ask<Msg_MagcikaRankAck>(MessageID.MSG_MAGICKA_RANK_REQ, new Msg_MagcikaRankReq()).lists.Single(static rival => rival.name == "Old Marrow");
+        MagickaRankInfo Own() => client.Ask<Msg_MagcikaRankAck>(MessageID.MSG_MAGICKA_RANK_REQ, new Msg_MagcikaRankReq()).lists.Single(static rival => rival.name == "Crumpet");
     }
 
     /// <summary>What the game says of the boss, and where he stands then. He stood at level 1, unharmed.</summary>
@@ -133,7 +121,7 @@ public sealed class ModeTests : IAsyncLifetime
     [Fact]
     public void An_arena_week_ends_with_a_letter_and_the_best_move_up()
     {
-        server.Change(roleId, role => role.Get<Roster>().Add(102002).pos = 1);
+        server.Change(RoleId, role => role.Get<Roster>().Add(102002).pos = 1);
         var lobby = Arena();
         Assert.Equal((1u, 5u, 1, 0u), (lobby.grade, lobby.times, lobby.playerdata!.heroes.Count, lobby.robot));
         var rival = Group().Single(rival => rival.name == lobby.playerdata.name && rival.rank == lobby.ranktarget);
@@ -145,8 +133,8 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal((0u, 8u, 20u), (won.result, won.object1, won.num1));
         Assert.Equal((won.score, won.num2), (Report(report).score, Report(report).num2));
         Assert.Equal(((uint)won.score, 1u, 4u), (Arena().score, Arena().win, Arena().times));
-        Assert.Equal("Old Marrow", Group().Single(rival => rival.total == 1 && rival.score == won.score).name);
-        server.Change(roleId, role => Assert.Equal(20, role.Get<Wallet>().Has((EItemType)8)));
+        Assert.Equal("Crumpet", Group().Single(rival => rival.total == 1 && rival.score == won.score).name);
+        server.Change(RoleId, role => Assert.Equal(20, role.Get<Wallet>().Has((EItemType)8)));
 
         // A defeat takes points, and says so.
         var lost = Report(Fight(wins: false));
@@ -154,7 +142,7 @@ public sealed class ModeTests : IAsyncLifetime
         Assert.Equal((lost.score, 6u), (client.Ask<Msg_ArenaRecordAck>(MessageID.MSG_ARENA_RECORD_REQ, new Msg_Request()).records[^1].add, lost.num1));
         Assert.Equal((uint)MessageRetCode.MRC_BATTLE_INVALID_ID, Report(new Msg_ArenaEndReq { bwin = 1, md5 = report.md5 }).result);
 
-        server.Change(roleId, role => role.Get<ArenaRun>().Week.Score = 100_000);
+        server.Change(RoleId, role => role.Get<ArenaRun>().Week.Score = 100_000);
         server.Clock.Now += TimeSpan.FromDays(7);
         var next = Arena();
         Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
@@ -174,7 +162,7 @@ public sealed class ModeTests : IAsyncLifetime
     [Fact]
     public void Whoever_never_heard_that_his_fight_began_begins_it_without_another_ticket()
     {
-        server.Change(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        server.Change(RoleId, static role => role.Get<Roster>().Add(102002).pos = 1);
         Fight(wins: true);
         Assert.Equal(0u, Report(Fight(wins: true)).result);
         Assert.Equal(4u, Arena().times);
@@ -186,7 +174,7 @@ public sealed class ModeTests : IAsyncLifetime
         // But nobody takes a fight back that he is about to lose.
         Fight(wins: false);
         client.Dispose();
-        client = server.Play("Old Marrow").Client;
+        client = server.Play("Crumpet").Client;
         Fight(wins: true);
         Assert.Equal(2u, Arena().times);
     }
@@ -196,7 +184,7 @@ public sealed class ModeTests : IAsyncLifetime
     [InlineData(7)]
     public void A_clock_that_was_wrong_for_a_moment_costs_no_arena_week_and_pays_none_twice(int days)
     {
-        server.Change(roleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        server.Change(RoleId, static role => role.Get<Roster>().Add(102002).pos = 1);
         var won = Report(Fight(wins: true));
         server.Clock.Now += TimeSpan.FromDays(days);
         Arena();
@@ -226,58 +214,6 @@ public sealed class ModeTests : IAsyncLifetime
         void Strike() => client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, ReportFromValley(1000, 1, 1));
 
         uint TakeReward() => (uint)client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).result;
-    }
-
-    [Fact]
-    public void Seven_days_of_signing_in_bring_a_devil()
-    {
-        for (uint day = 1; day <= 7; day++)
-        {
-            Assert.Equal((day - 1, 0u, 1u), (Signs().day, Signs().today, Signs().round));
-            var signed = client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 });
-            Assert.Equal((0u, day == 7 ? 103004u : 0u), (signed.result, signed.heroid));
-            Assert.Equal(day == 7, signed.items[0].ItemID == 103004);
-            Assert.Equal((day, 1u, 103004u), (Signs().day, Signs().today, Signs().heroid));
-            Assert.Equal((uint)MessageRetCode.MRC_SIGN_SIGNED, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = 1 }).result);
-            server.Clock.Now += TimeSpan.FromDays(1);
-        }
-        Assert.Equal((0u, 2u, 7u), (Signs().day, Signs().round, Signs().total));
-        Assert.Equal(0u, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { day = 7 }).result);
-        Assert.Equal((uint)MessageRetCode.MRC_SIGN_NOT_ENOUGH, client.Ask<Msg_SignSignedAck>(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { day = 14 }).result);
-    }
-
-    [Fact]
-    public void The_wheel_turns_as_often_as_there_are_turns()
-    {
-        for (uint spin = 1; spin <= 5; spin++)
-            Assert.InRange(Spin().location, 1u, 6u);
-        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, Spin().result);
-        Assert.Equal(0u, client.Ask<Msg_DialSumAck>(MessageID.MSG_DIAL_SUM_REQ, new Msg_DialSumReq { times = 3 }).result);
-        Assert.Equal((uint)MessageRetCode.MRC_DAIL_GETED, client.Ask<Msg_DialSumAck>(MessageID.MSG_DIAL_SUM_REQ, new Msg_DialSumReq { times = 3 }).result);
-        Assert.Equal(0u, client.Ask<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, new Msg_Request()).result);
-        Assert.Equal((uint)MessageRetCode.MRC_DAIL_ADS_CDTIME, client.Ask<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, new Msg_Request()).result);
-        Assert.Equal(0u, Spin().result);
-    }
-
-    [Fact]
-    public void A_doubled_sector_pays_double_once_and_a_day_ends()
-    {
-        var announced = Wheel().doubledatas;
-        Assert.Equal([2u, 5u, 8u], announced.Select(static doubling => doubling.times));
-        Assert.All(announced, static doubling => Assert.InRange(doubling.location, 1u, 6u));
-
-        // One spin is left, and every sector is due twice.
-        server.Change(roleId, static role =>
-        {
-            var wheel = role.Get<WheelDay>();
-            (wheel.Spins, wheel.Doublings) = (10, Enumerable.Range(0, 12).ToDictionary(static times => times - 2, static times => (times % 6) + 1));
-        });
-        var hit = Spin();
-        Assert.Equal(2, hit.doubletimes.Length);
-        Assert.Equal(0, hit.rewards[0].ItemNum % 4);
-        Assert.Equal((11u, 4u), (Wheel().times, Wheel().left));
-        Assert.DoesNotContain(Wheel().doubledatas, doubling => doubling.location == hit.location);
-        Assert.Equal((uint)MessageRetCode.MRC_NOT_ENOUGH_TIMES, Spin().result);
     }
 
     /// <summary>Seconds since the last key was used, the keys that are there then, and the refills counted.</summary>
@@ -337,10 +273,4 @@ public sealed class ModeTests : IAsyncLifetime
     }
 
     private Msg_ArenaEndAck Report(Msg_ArenaEndReq report) => client.Ask<Msg_ArenaEndAck>(MessageID.MSG_ARENA_END_REQ, report);
-
-    private Msg_SignDataAck Signs() => client.Ask<Msg_SignDataAck>(MessageID.MSG_SIGN_DATA_REQ, new Msg_Request());
-
-    private Msg_DialDataAck Wheel() => client.Ask<Msg_DialDataAck>(MessageID.MSG_DIAL_DATA_REQ, new Msg_Request());
-
-    private Msg_DialTurnAck Spin() => client.Ask<Msg_DialTurnAck>(MessageID.MSG_DIAL_TURN_REQ, new Msg_Request());
 }

@@ -4,30 +4,13 @@ using LocalServer;
 namespace GameTests.Progress;
 
 /// <summary>Activities from their first day to the last, and gift codes. The tests begin on a Wednesday.</summary>
-public sealed class ActivityTests : IAsyncLifetime
+public sealed class ActivityTests : ProtocolTest
 {
     private const uint RollCall = 101;
     private const uint Pockets = 104;
     private const uint Strength = 105;
     private const uint Mischief = 106;
     private const uint Outing = 116;
-
-    private TestServer server = null!;
-    private TestClient client = null!;
-    private ulong roleId;
-
-    public async Task InitializeAsync()
-    {
-        server = await TestServer.StartAsync();
-        (client, var role) = server.Play("Crumpet");
-        roleId = role.RoleID;
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public void Every_day_has_its_activities_one_of_a_kind()
@@ -74,7 +57,7 @@ public sealed class ActivityTests : IAsyncLifetime
     [InlineData(EActinvtyID.EAI_INVITE_REWARD, 108u, 50u, MessageRetCode.MRC_NOT_ENOUGH_COND)]
     public void What_needs_money_or_friends_is_shown_and_politely_refused(EActinvtyID kind, uint id, uint parma, MessageRetCode refusal)
     {
-        server.Change(roleId, role => role.Get<Profile>().BestStage = 500);
+        server.Change(RoleId, role => role.Get<Profile>().BestStage = 500);
         var answer = kind == EActinvtyID.EAI_INVITE_REWARD ? MessageID.MSG_ACT_INVITEREWARD_DATA_ACK : MessageID.MSG_ACT_LOGINSUM_DATA_ACK + (2 * ((int)kind - 1));
         client.Send(MessageID.MSG_ACT_DATA_REQ, new Msg_ActDataReq { activityid = (uint)kind, subid = id });
         // All of them list their rewards in field 1 or 2.
@@ -123,7 +106,7 @@ public sealed class ActivityTests : IAsyncLifetime
     public void Diamonds_count_when_they_are_spent()
     {
         Assert.All(Spending().lists, step => Assert.Equal(0u, step.cost));
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 500);
             Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 200);
@@ -135,7 +118,7 @@ public sealed class ActivityTests : IAsyncLifetime
     [Fact]
     public void The_best_stage_and_the_greatest_strength_count()
     {
-        server.Change(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (80, 12_345));
+        server.Change(RoleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (80, 12_345));
         Ask(EActinvtyID.EAI_SPRINT_STAGE, Mischief);
         var stages = client.Told<Msg_ActSprintStageDataAck>(MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK)!;
         Assert.Equal(80u, stages.stage);
@@ -152,7 +135,7 @@ public sealed class ActivityTests : IAsyncLifetime
     [Fact]
     public void What_was_spent_stays_spent_when_something_older_is_given_back()
     {
-        server.Change(roleId, role =>
+        server.Change(RoleId, role =>
         {
             Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 5000);
             Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, 1000);
@@ -167,7 +150,7 @@ public sealed class ActivityTests : IAsyncLifetime
 
         void Change(Action<LocalServer.Roles.Role> change)
         {
-            server.Change(roleId, change);
+            server.Change(RoleId, change);
             client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         }
     }
@@ -182,13 +165,13 @@ public sealed class ActivityTests : IAsyncLifetime
     [Fact]
     public void Later_activities_begin_where_the_role_stands()
     {
-        server.Change(roleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
+        server.Change(RoleId, role => (role.Get<Profile>().BestStage, role.Get<Profile>().BestFightValue) = (200, 1000));
         server.Clock.Now += TimeSpan.FromDays(16);
         Assert.Contains(Outing, List().lists.Select(activity => activity.subid));
         Ask(EActinvtyID.EAI_SPRINT_STAGE, Outing);
         Assert.Equal(201u, client.Told<Msg_ActSprintStageDataAck>(MessageID.MSG_ACT_SPRINTSTAGE_DATA_ACK)!.lists[0].stage);
         Assert.Equal((uint)MessageRetCode.MRC_ACT_STAGE_STAGE, Claim(6, Outing, 11601, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK).result);
-        server.Change(roleId, role => role.Get<Profile>().BestStage = 203);
+        server.Change(RoleId, role => role.Get<Profile>().BestStage = 203);
         Assert.Equal(0u, Claim(6, Outing, 11601, MessageID.MSG_ACT_SPRINTSTAGE_OPT_ACK).result);
     }
 

@@ -5,25 +5,9 @@ using LocalServer.Progress;
 namespace GameTests.Progress;
 
 /// <summary>Tasks from their first appearance to the chest of a whole stage, and what a new day does to them.</summary>
-public sealed class TaskTests : IAsyncLifetime
+public sealed class TaskTests : ProtocolTest
 {
     private const uint SummonTenTimes = 850101;
-
-    private TestServer server = null!;
-    private TestClient client = null!;
-    private RoleLoginAck role = null!;
-
-    public async Task InitializeAsync()
-    {
-        server = await TestServer.StartAsync();
-        (client, role) = server.Play("Yawnclaw");
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
-    }
 
     [Fact]
     public void A_task_is_paid_once_when_it_is_done()
@@ -48,7 +32,7 @@ public sealed class TaskTests : IAsyncLifetime
     {
         server.Change(role.RoleID, static role => role.Get<Profile>().BestStage = 50);
         client.Dispose();
-        (client, role) = server.Play("Yawnclaw");
+        (client, role) = server.Play("Crumpet");
         var asked = role.TaskData!.TaskLists.Select(task => server.Tables.Find<TaskRule>((int)task.TaskID)!.condition).ToHashSet();
         Assert.Contains(TaskCondition.FightInValley, asked);
         Assert.DoesNotContain(TaskCondition.WinCastleRoom, asked);

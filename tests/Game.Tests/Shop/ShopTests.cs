@@ -2,24 +2,9 @@ using LocalServer;
 
 namespace GameTests.Shop;
 
-/// <summary>The shops, the chat and the commands of the test panel.</summary>
-public sealed class ShopAndChatTests : IAsyncLifetime
+/// <summary>The shops and the mall, through the protocol.</summary>
+public sealed class ShopTests : ProtocolTest
 {
-    private TestServer server = null!;
-    private TestClient client = null!;
-
-    public async Task InitializeAsync()
-    {
-        server = await TestServer.StartAsync();
-        client = server.Play("Crumpet").Client;
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
-    }
-
     [Fact]
     public void A_shop_sells_what_lies_there_and_fills_up_again()
     {
@@ -61,45 +46,6 @@ public sealed class ShopAndChatTests : IAsyncLifetime
         Assert.NotEmpty(reduced);
         Assert.All(reduced, row => Assert.Equal(row.items.Zip(row.numbers, (item, number) => usual[(row.currency, item)].Max() * number).Sum() * row.discount / 10_000, row.price, 6));
     }
-
-    [Fact]
-    public void Everybody_of_the_same_world_hears_what_is_said()
-    {
-        using var other = server.Play("Inkblot").Client;
-        Assert.Equal((uint)MessageRetCode.MRC_CHAT_ERROR_CONDITION, Say("Hello?"));
-        Command("@@stage 30");
-        Assert.Equal(0u, Say("Who took my <b>pillow</b>?"));
-        Assert.Equal((uint)MessageRetCode.MRC_CHAT_ILLEGAL_TEXT, Say("a\nb"));
-        var heard = other.Told<ChatMessageNty>(MessageID.MSG_CHAT_MESSAGE_NTY)!;
-        Assert.Equal(("Crumpet", "Who took my <b>pillow</b>?", 1), (heard.SrcName, heard.Content, heard.ChatChl));
-        Assert.Null(client.Told<ChatMessageNty>(MessageID.MSG_CHAT_MESSAGE_NTY));
-
-        // A program that floods the chat is cut short, and can speak again soon.
-        Assert.Equal(19, Enumerable.Range(0, 100).Count(_ => Say("Pillow!") == 0));
-        server.Clock.Now += TimeSpan.FromSeconds(1);
-        Assert.Equal(0u, Say("Sorry."));
-    }
-
-    /// <summary>Every command of the panel does something, and none breaks the role.</summary>
-    [Fact]
-    public void The_test_panel_can_be_pressed_from_top_to_bottom()
-    {
-        foreach (var row in server.Tables.Rows<GMCommandConfig>())
-        {
-            client.Notices.Clear();
-            Command(row.gmcommand);
-            client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
-        }
-        client.Dispose();
-        (client, var role) = server.Play("Crumpet");
-        Assert.Equal((11, 1, 499ul), (role.Level, role.VipLvl, role.curstageid));
-        Assert.Contains(role.herolists, unit => unit.heroid == 103010);
-        Assert.Empty(role.gids);
-    }
-
-    private void Command(string text) => Assert.Equal(0u, Say(text));
-
-    private uint Say(string text) => client.Ask<ChatMessageAck>(MessageID.MSG_CHAT_MESSAGE_REQ, new ChatMessageReq { ChatChl = 1, Content = text }).RetCode;
 
     private Msg_StoreDataAck Shop() => client.Ask<Msg_StoreDataAck>(MessageID.MSG_STORE_DATA_REQ, new Msg_StoreDataReq { shopid = 1 });
 

@@ -5,25 +5,8 @@ using LocalServer.Social;
 namespace GameTests.Social;
 
 /// <summary>What the server tells of a player, real or invented.</summary>
-public sealed class ProfileTests : IAsyncLifetime
+public sealed class KnownPeopleTests : ProtocolTest
 {
-    private TestServer server = null!;
-    private TestClient client = null!;
-    private ulong role;
-
-    public async Task InitializeAsync()
-    {
-        server = await TestServer.StartAsync();
-        (client, var login) = server.Play("Crumpet");
-        role = login.RoleID;
-    }
-
-    public async Task DisposeAsync()
-    {
-        client.Dispose();
-        await server.DisposeAsync();
-    }
-
     [Fact]
     public void Invented_players_are_known_by_number_and_by_name()
     {
@@ -42,23 +25,23 @@ public sealed class ProfileTests : IAsyncLifetime
     [Fact]
     public void Ranks_count_through_the_world_and_the_best_hit_outlives_a_rebirth()
     {
-        Assert.Equal(0, View(role).JJCRank);
+        Assert.Equal(0, View(RoleId).JJCRank);
         client.Ask<Msg_ArenaOpenAck>(MessageID.MSG_ARENA_OPENUI_REQ, new Msg_Request());
-        int rank = View(role).JJCRank;
-        server.Change(role, static role => role.Get<ArenaRun>().Week.Grade = 4);
-        Assert.InRange(View(role).JJCRank, 1, 30);
+        int rank = View(RoleId).JJCRank;
+        server.Change(RoleId, static role => role.Get<ArenaRun>().Week.Grade = 4);
+        Assert.InRange(View(RoleId).JJCRank, 1, 30);
         Assert.InRange(rank, 121, 180);
 
-        server.Change(role, static role =>
+        server.Change(RoleId, static role =>
         {
             role.Get<LocalServer.Devils.Roster>().Add(102005).goldlv = 100;
             (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (9000, 9000);
         });
-        var before = View(role);
+        var before = View(RoleId);
         Assert.Equal(1, before.StageRank);
         Assert.Equal(2, View(Neighbours.At(1)).StageRank);
         Assert.Equal(0u, client.Ask<Msg_HeroRebirthAck>(MessageID.MSG_HERO_REBIRTH_REQ, new Msg_HeroRebirthReq()).result);
-        Assert.Equal(before.MaxAttack, View(role).MaxAttack);
+        Assert.Equal(before.MaxAttack, View(RoleId).MaxAttack);
     }
 
     private ChatViewRoleAck View(ulong id) => Ask(id, "");
