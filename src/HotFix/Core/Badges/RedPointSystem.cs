@@ -83,8 +83,9 @@ public sealed class RedPointSystem
     private RedPointNode? Find(string strNode)
     {
         var node = GetNode(strNode);
-        if (node is null)
-            EXDebug.LogWarning("找不到节点:" + strNode);
+        // Paths in constants are checked when the content is built; one that is put together is found out only here.
+        if (node is null && rootRedDic.Count > 0)
+            Log.Warning("找不到节点:" + strNode);
         return node;
     }
 }
