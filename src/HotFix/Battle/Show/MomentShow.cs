@@ -9,6 +9,7 @@ public sealed class MomentShow
     private const string Dust = "flee" + TemplateFormat.Extension;
 
     private const string Shake = "shake_small";
+    private const string OutSound = "siwang.wav";
 
     /// <summary>Milliseconds of the fall after which the beaten begin to run.</summary>
     private const int FrightMilliseconds = 400;
@@ -38,6 +39,9 @@ public sealed class MomentShow
     {
         if (args is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.RoleDieReady, param: Character beaten })
             RunOff(beaten).Forget();
+        // Whoever gets up again isn't out.
+        else if (args is BattleEventArg { notifyEvnet: BattleEventArg.BattleNotifyEvent.RoleDie, param: LocalHero })
+            HotFixMode.Audio.PlaySoundEffect(OutSound);
     }
 
     private void HandleViewNotify(object? sender, IEventArgs? args)
