@@ -134,6 +134,9 @@ public sealed partial class DevilGrowthView
 
         public void OnUpdate()
         {
+            // Who still holds the button that brought them hasn't had a chance to use them.
+            if (GameEngine.Current.Pointer.IsHeld)
+                childrenBtnShowTime = Now;
             if (!showChildrenRoot || Now - childrenBtnShowTime <= SecondsShown)
                 return;
             showChildrenRoot = false;

@@ -48,7 +48,7 @@ public sealed class GrowthPanelTests : PlayedTest
         var row = list.GetCell(0)!;
         hand.Click(row.Widget("UpgradButton"));
         playing.Game.WaitUntil(() => Devils.devilList[1].goldLv == 149, "the first level is there");
-        Press(row, 0.9);
+        Press(row, 4);
         Assert.Equal("Level +1", row.Widget("UpgradButton2").Widget("UpgradButtonText").ReadText());
         hand.Click(row.Widget("UpgradButton2"));
         playing.Game.WaitUntil(() => row.Widget("SkillLevelMaxNumber").ReadText() == "150/150", "the row is full");
