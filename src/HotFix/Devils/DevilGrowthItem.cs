@@ -29,6 +29,7 @@ public sealed partial class DevilGrowthView
         private int upgradeClickTimes;
         private double childrenBtnShowTime;
         private bool showChildrenRoot;
+        private bool isHeld;
 
         /// <summary>The levels that the row shows, to tell what a rise has opened.</summary>
         private int goldLv;
@@ -135,7 +136,8 @@ public sealed partial class DevilGrowthView
         public void OnUpdate()
         {
             // Who still holds the button that brought them hasn't had a chance to use them.
-            if (GameEngine.Current.Pointer.IsHeld)
+            isHeld &= GameEngine.Current.Pointer.IsHeld;
+            if (isHeld)
                 childrenBtnShowTime = Now;
             if (!showChildrenRoot || Now - childrenBtnShowTime <= SecondsShown)
                 return;
@@ -183,8 +185,10 @@ public sealed partial class DevilGrowthView
 
         private void OnLongPressOneUpGrade()
         {
-            if (!GuideManager.CheckGuidePlaying() && CheckFillCondition(buttons[0], showTips: false))
-                ShowChilBtn();
+            if (GuideManager.CheckGuidePlaying() || !CheckFillCondition(buttons[0], showTips: false))
+                return;
+            isHeld = true;
+            ShowChilBtn();
         }
 
         private void ShowChilBtn()
