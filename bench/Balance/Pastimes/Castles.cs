@@ -5,10 +5,6 @@ using static Models;
 /// <summary>Uses the keys to the castles: the farthest room that can be won, and where nothing goes on, its castle from the beginning.</summary>
 internal sealed class Castles() : Outing(JumpFunction.JumpTarget.ChaosCastleView)
 {
-    /// <summary>What part of a room's level the team's souls should reach. The doors tell it, too.</summary>
-    private const double NeededSouls = 0.5;
-    private const double NeededSoulsForMaster = 0.65;
-
     /// <summary>Souls that a lost room wants before somebody tries again.</summary>
     private const int MoreSouls = 3;
 
@@ -74,7 +70,7 @@ internal sealed class Castles() : Outing(JumpFunction.JumpTarget.ChaosCastleView
     private bool CanWin(int castle, int room)
     {
         var combat = HotFixMode.GameModel.GetModel<BattleModel>().levelCombatConfigDic[10_001 + (100 * castle) + (10 * room)];
-        return Souls >= (int)(combat.level * (room == ModeRules.LastRoom ? NeededSoulsForMaster : NeededSouls))
+        return Souls >= (int)(combat.level * ModeRules.NeededSouls)
             && Souls >= lost.GetValueOrDefault((castle, room), -MoreSouls) + MoreSouls;
     }
 }

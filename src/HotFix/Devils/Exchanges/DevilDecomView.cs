@@ -28,9 +28,13 @@ public sealed class DevilDecomView : SubUIView
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         var roster = HotFixMode.GameModel.GetModel<DevilModel>();
-        // After a broken line only the roster tells who is gone.
-        if (ViewNews.DecomposeDevilSuccess.TryRead(arg, out var gone) ? devilDataList.RemoveAll(entry => gone.Contains(entry.Devil.guid)) >= 0
-            : arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateHeroList } && devilDataList.RemoveAll(entry => roster.GetDevil(entry.Devil.guid) is null) > 0)
+        Predicate<DevilDecomItem>? isGone = null;
+        if (ViewNews.DecomposeDevilSuccess.TryRead(arg, out var gone))
+            isGone = entry => gone.Contains(entry.Devil.guid);
+        // After a broken line only the roster tells.
+        else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateHeroList })
+            isGone = entry => roster.GetDevil(entry.Devil.guid) is null;
+        if (isGone is not null && devilDataList.RemoveAll(isGone) > 0)
             UpdateView();
     }
 

@@ -182,7 +182,6 @@ internal sealed partial class BoardHand
         // After a broken line nobody was dragged, and the place isn't one of the board's.
         figure.Transform.LocalPosition = DragRangeLimit(place);
         board.ShowKind(unit);
-        board.DevilLayer(figure);
         board.MakeRoom(figure);
     }
 }

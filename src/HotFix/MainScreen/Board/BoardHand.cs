@@ -186,7 +186,6 @@ internal sealed partial class BoardHand : UIPart
     private void WalkHome(SceneObject figure, Vector3 fromWorld)
     {
         figure.GetOrAddComponent<FigureMotion>().WalkFrom(board.allHero.Transform.InverseTransformPoint(new Vector2(fromWorld.X, fromWorld.Y)));
-        board.DevilLayer(figure);
         board.MakeRoom(figure);
     }
 

@@ -61,7 +61,6 @@ internal sealed partial class BoardMerges
         Burst(middle - below);
         devil.obj.Transform.LocalPosition = new Vector3(board.FindDevilPlace(), 0);
         devil.obj.SetActive(true);
-        board.DevilLayer(devil.obj);
         board.MakeRoom(devil.obj);
         devil.Motion.Burst();
         devil.Motion.WalkFrom(middle);
@@ -133,7 +132,6 @@ internal sealed partial class BoardMerges
             return;
         figure.obj.Transform.LocalPosition = new Vector3(board.PickSpot(0.4f), 0);
         figure.Motion.WalkFrom(place);
-        board.DevilLayer(figure.obj);
         board.MakeRoom(figure.obj);
     }
 

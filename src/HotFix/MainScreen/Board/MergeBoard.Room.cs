@@ -20,11 +20,13 @@ public sealed partial class MergeBoard
     private int WaitingDevils => compoundModel.heroes.Count - compoundModel.battleHero.Count - compoundModel.capCurNum;
 
     /// <summary>Lets those who stand too close to each other step aside.</summary>
-    /// <param name="newcomer">Stays where it is.</param>
+    /// <param name="newcomer">Stays where it was put down.</param>
     internal void MakeRoom(SceneObject? newcomer = null) => MakeRoom(newcomer, BoardRoom.Elbows);
 
     private void MakeRoom(SceneObject? newcomer, Vector2 elbows)
     {
+        if (newcomer is not null)
+            DevilLayer(newcomer);
         // In a crowd devils stand behind each other, and go together.
         SceneObject[][] groups = [.. allHero.Children.Where(IsStanding)
             .GroupBy(figure => (Place(figure), figure != newcomer && IsDevil(figure) ? null : figure)).Select(static group => group.ToArray())];

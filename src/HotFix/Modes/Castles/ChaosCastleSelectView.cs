@@ -16,9 +16,6 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
     private const int ChosenSize = 34;
     private const int UsualSize = 28;
 
-    /// <summary>Whose soul levels are on average so much above a room's level wins there, as a rule.</summary>
-    private const float NeededSouls = 1.1f;
-
     /// <summary>The colours of names' outlines and of descriptions, and the door, by the quality of what lies behind it.</summary>
     private static readonly (Color Outline, Color Description, string Door)[] Qualities =
     [
@@ -149,7 +146,7 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
         EXTool.SetText(go, "roomdesc", HotFixMode.Localization.Get(config.description));
         ShowReward(EXTool.GetReferceKey<Image>(go, "icon"), config.apartment_type);
 
-        bool isTooStrong = devilAverageSoulLv < (int)(level * NeededSouls);
+        bool isTooStrong = devilAverageSoulLv < (int)(level * ModeRules.NeededSouls);
         foreach (string key in (string[])["levelCan", "levelNo"])
             EXTool.SetText(go, key, FormattableString.Invariant($"Lv.{level}~Lv.{curRoomLevelMax}"));
         EXTool.TrySetActive(EXTool.GetReferceKey(go, "levelCan"), !isTooStrong);
