@@ -20,6 +20,8 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
 
     private const int LongestFight = 300;
 
+    private const int SecondsOfNewcomer = 90 * 60;
+
     /// <summary>In the order in which they are done when they meet in a second.</summary>
     private static readonly Pastime[] Pastimes =
     [
@@ -37,6 +39,9 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
     public event Action<Player>? SecondPassed;
 
     public Habits Habits => habits;
+
+    /// <summary>Still plays as somebody who hasn't found everything. Nobody does for ever.</summary>
+    public bool IsNew => habits.IsNew && diary.Seconds < SecondsOfNewcomer;
 
     public TestServer Server => server;
 
@@ -155,7 +160,7 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
     private bool IsTimeFor(Pastime pastime, int second, int index)
     {
         const int Soon = 20;
-        int every = !habits.IsNew ? pastime.Every : IsAskedFor(pastime.Fulfils) && pastime.EveryForNewcomer is 0 or > Soon ? Soon : pastime.EveryForNewcomer;
+        int every = !IsNew ? pastime.Every : IsAskedFor(pastime.Fulfils) && pastime.EveryForNewcomer is 0 or > Soon ? Soon : pastime.EveryForNewcomer;
         return every > 0 && second % every == index % every && IsOpen(pastime.Function);
     }
 
@@ -188,7 +193,7 @@ internal sealed class Player(Habits habits, TestServer server, Diary diary)
         if (second % 10 != 0)
             return;
         diary.LookForNews(this);
-        if (habits.IsNew)
+        if (IsNew)
             ReadFirstSteps();
     }
 }

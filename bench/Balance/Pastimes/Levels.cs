@@ -7,7 +7,7 @@ internal abstract class Levels(int kind, CoinEnum coin, int levelsAtOnce, int ti
 {
     public override void Do(Player me)
     {
-        for (int i = 0; i < (me.Habits.IsNew ? 1 : times) && Raise(me); i++)
+        for (int i = 0; i < (me.IsNew ? 1 : times) && Raise(me); i++)
         {
         }
     }

@@ -11,7 +11,7 @@ internal sealed class Merging : Pastime
 
     public override void Do(Player me)
     {
-        QuickPlay.SummonAndMerge(merges: me.Habits.IsNew ? 1 : 2);
+        QuickPlay.SummonAndMerge(merges: me.IsNew ? 1 : 2);
         me.HearServer();
     }
 }

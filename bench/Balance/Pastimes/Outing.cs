@@ -22,7 +22,7 @@ internal abstract class Outing(JumpTarget place) : Pastime
         me.Count($"{place}", () =>
         {
             // A newcomer goes back to his merges after each fight.
-            int fights = me.Habits.IsNew ? 1 : int.MaxValue;
+            int fights = me.IsNew ? 1 : int.MaxValue;
             for (Go(me, place); fights > 0 && MayFight(me); Go(me, place), fights--)
                 FightOnce(me);
             Go(me, JumpTarget.MainView);

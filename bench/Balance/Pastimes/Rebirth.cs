@@ -29,7 +29,7 @@ internal sealed class Rebirth : Pastime
     {
         int stage = Self.currentLevel;
         bool leaves = me.Habits.LeavesReborn && me.SecondsLeft <= SecondsToLeave && stage >= BestStage * 0.7;
-        bool isShown = !me.Habits.IsNew || last < 0 || me.IsAskedFor(Fulfils);
+        bool isShown = !me.IsNew || last < 0 || me.IsAskedFor(Fulfils);
         if (stage < Self.defaultParam[GameParameter.RebirthStage] || me.Diary.Seconds - last <= SecondsOfLife || (me.Losses < (isShown ? Patience : PatienceOfNewcomer) && !leaves))
             return;
         double souls = Has(CoinEnum.Soul);
