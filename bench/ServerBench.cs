@@ -103,7 +103,7 @@ internal static class ServerBench
     {
         var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
-        new Thread(() =>
+        var echo = new Thread(() =>
         {
             using var line = listener.AcceptSocket();
             line.NoDelay = true;
@@ -111,7 +111,9 @@ internal static class ServerBench
             for (int read; (read = line.Receive(buffer)) > 0;)
                 line.Send(buffer.AsSpan(0, read));
             listener.Dispose();
-        }) { IsBackground = true }.Start();
+        });
+        echo.IsBackground = true;
+        echo.Start();
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }

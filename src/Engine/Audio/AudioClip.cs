@@ -28,12 +28,13 @@ public sealed class AudioClip : Asset
         uint mark = data.Length < sizeof(uint) ? 0 : BinaryPrimitives.ReadUInt32LittleEndian(data.Span);
         try
         {
-            return new AudioClip(mark switch
+            ISoundStore sound = mark switch
             {
                 SampleStore.Mark => new SampleStore(data),
                 MusicStore.Mark => new MusicStore(data),
                 _ => throw new InvalidDataException("it doesn't begin like a sound"),
-            }) { Name = name };
+            };
+            return new AudioClip(sound) { Name = name };
         }
         catch (InvalidDataException fault)
         {

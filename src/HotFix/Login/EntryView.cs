@@ -81,6 +81,6 @@ public abstract class EntryView : UIView
         while (await Wait(QuestionPause) && chatModel.noticeDataList.Count == 0 && ++questions < MostQuestions);
     }
 
-    private static void AskToRepair() => 
+    private static void AskToRepair() =>
         HotFixMode.UI.Ask("Launcher_17", static () => GameMode.Instance.DeleteOldPackageData(isExitGame: true));
 }

@@ -21,7 +21,10 @@ public static class GuildRules
     /// <summary>Higher ones manage lower ones.</summary>
     public static int RankOf(int position) => (EGuildPos)position switch
     {
-        EGuildPos.EGP_LEADER => 3, EGuildPos.EGP_VICELEADER => 2, EGuildPos.EGP_ELITE => 1, _ => 0,
+        EGuildPos.EGP_LEADER => 3,
+        EGuildPos.EGP_VICELEADER => 2,
+        EGuildPos.EGP_ELITE => 1,
+        _ => 0,
     };
 
     /// <summary>Whether he may change the guild and let others in.</summary>

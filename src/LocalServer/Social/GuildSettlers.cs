@@ -70,8 +70,10 @@ public sealed class GuildSettlers(GameTables tables, TimeProvider clock) : IServ
             record.operate = (EGuildRecord)record.operate switch
             {
                 // They were counted in the order of the positions.
-                EGuildRecord.EGR_POS1 => (uint)EGuildRecord.EGR_POS3, EGuildRecord.EGR_POS2 => (uint)EGuildRecord.EGR_POS4,
-                EGuildRecord.EGR_POS3 => (uint)EGuildRecord.EGR_POS1, EGuildRecord.EGR_POS4 => (uint)EGuildRecord.EGR_POS2,
+                EGuildRecord.EGR_POS1 => (uint)EGuildRecord.EGR_POS3,
+                EGuildRecord.EGR_POS2 => (uint)EGuildRecord.EGR_POS4,
+                EGuildRecord.EGR_POS3 => (uint)EGuildRecord.EGR_POS1,
+                EGuildRecord.EGR_POS4 => (uint)EGuildRecord.EGR_POS2,
                 _ => record.operate,
             };
         bool isPlayers = guild.Leader != 0;

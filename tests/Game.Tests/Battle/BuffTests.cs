@@ -1,6 +1,6 @@
 using HotFix.Kestrav.Battle;
-using BattleNotifyEvent = HotFix.Kestrav.BattleEventArg.BattleNotifyEvent;
 using static HotFix.Kestrav.CharacterAttributeEnum;
+using BattleNotifyEvent = HotFix.Kestrav.BattleEventArg.BattleNotifyEvent;
 
 namespace GameTests.Battle;
 

@@ -162,5 +162,5 @@ public sealed class ArenaTests : PlayedTest
     {
         Game.WaitUntil(() => lobby.Widget("middleBottom").ActiveSelf, "the server has answered");
         Game.WaitUntil(static () => HotFixMode.Character.GetCharactersListStandPoint(1).Count == 5, "both teams stand");
-}
+    }
 }

@@ -1,5 +1,5 @@
-using LocalServer.Equipment;
 using LocalServer.Devils;
+using LocalServer.Equipment;
 using LocalServer.Modes;
 using LocalServer.Player;
 using LocalServer.Progress;

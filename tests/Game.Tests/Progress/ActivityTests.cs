@@ -1,5 +1,5 @@
-using LocalServer.Player;
 using LocalServer;
+using LocalServer.Player;
 
 namespace GameTests.Progress;
 

@@ -11,13 +11,15 @@ internal static class Program
     private static void Main()
     {
         var lines = new BlockingCollection<string>();
-        new Thread(() =>
+        var reader = new Thread(() =>
         {
             while (Console.ReadLine() is { } line)
                 lines.Add(line);
             // Nobody listens any more, whatever a test may be doing.
             Environment.Exit(0);
-        }) { IsBackground = true }.Start();
+        });
+        reader.IsBackground = true;
+        reader.Start();
         var answers = Console.Out;
         // What a test prints must not stand between the answers.
         Console.SetOut(Console.Error);

@@ -1,6 +1,6 @@
 using GameFramework.Kestrav;
-using EXTool = HotFix.Kestrav.EXTool;
 using LocalServer.Player;
+using EXTool = HotFix.Kestrav.EXTool;
 
 namespace GameTests.Social;
 

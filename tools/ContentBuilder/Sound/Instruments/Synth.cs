@@ -45,9 +45,12 @@ public sealed class Synth : Instrument
             settings.Number("sustain", basis.Envelope.Sustain), settings.Number("release", basis.Envelope.Release));
         sound = basis with
         {
-            Count = (int)settings.Number("count", basis.Count), Detune = settings.Number("detune", basis.Detune),
-            Cutoff = settings.Number("cutoff", basis.Cutoff), Open = settings.Number("open", basis.Open),
-            Resonance = settings.Number("resonance", basis.Resonance), Vibrato = settings.Number("vibrato", basis.Vibrato),
+            Count = (int)settings.Number("count", basis.Count),
+            Detune = settings.Number("detune", basis.Detune),
+            Cutoff = settings.Number("cutoff", basis.Cutoff),
+            Open = settings.Number("open", basis.Open),
+            Resonance = settings.Number("resonance", basis.Resonance),
+            Vibrato = settings.Number("vibrato", basis.Vibrato),
             Breath = settings.Number("breath", basis.Breath),
         };
         width = settings.Number("width", 0.7);
