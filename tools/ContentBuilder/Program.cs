@@ -38,6 +38,7 @@ static int Help()
         {BattleSheetCommand.Usage}
         {FigureCommands.Usage}
         check-tables                                                        lists the faults in the data tables
+        write-tables FOLDER                                                 writes all tables as they ship
         sound RECIPE OUT.wav                                                plays a recipe into a file
         """);
     return 2;
