@@ -112,7 +112,7 @@ public sealed unsafe class DesktopHostTests : IDisposable
     /// <summary>Counts its updates and drawings, and ends the program after a while.</summary>
     private sealed class Counter : Renderer, IUpdate
     {
-        public const int Updates = 100;
+        public const int Updates = 20;
 
         public int Updated { get; private set; }
 

@@ -35,11 +35,15 @@ public sealed class EngineDriver : IDisposable
     public void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
-        {
-            BeforeFrame?.Invoke();
-            Engine.RunFrame(FrameTime);
-            Engine.EndFrame();
-        }
+            RunFrame(FrameTime);
+    }
+
+    /// <summary>Runs a frame that took so many seconds.</summary>
+    public void RunFrame(double time)
+    {
+        BeforeFrame?.Invoke();
+        Engine.RunFrame(time);
+        Engine.EndFrame();
     }
 
     public void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));

@@ -108,10 +108,7 @@ internal sealed class BattleField : IDisposable
     public void Run(double seconds)
     {
         for (double time = 0; time < seconds; time += FrameTime)
-        {
-            Hand.Engine.RunFrame(FrameTime);
-            Hand.Engine.EndFrame();
-        }
+            Hand.RunFrame(FrameTime);
     }
 
     public void Dispose()

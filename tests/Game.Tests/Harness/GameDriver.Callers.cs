@@ -19,12 +19,15 @@ public sealed partial class GameDriver
                 continue;
             if (typeof(IAsyncStateMachine).IsAssignableFrom(type))
                 method = FindAsyncMethod(type) ?? method;
-            if (method.IsDefined(typeof(FactAttribute)))
+            if (method.IsDefined(typeof(FactAttribute)) || (method.IsConstructor && HasTests(type)))
                 return;
             if (method.IsDefined(typeof(AsyncStateMachineAttribute)))
                 throw new InvalidOperationException($"{method.Name} starts a game and is awaited. Make it a plain method, or start the game in the test.");
         }
     }
+
+    /// <summary>What makes such a class runs its test next, in the same thread.</summary>
+    private static bool HasTests(Type type) => type.GetMethods().Any(static method => method.IsDefined(typeof(FactAttribute)));
 
     private static MethodInfo? FindAsyncMethod(Type machine) =>
         machine.DeclaringType?.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)

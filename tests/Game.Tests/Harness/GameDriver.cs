@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using GameFramework.Kestrav;
 using LocalServer;
 
@@ -15,13 +16,18 @@ public sealed partial class GameDriver : IDisposable
 
     private const int FramesASecond = (int)(1 / EngineDriver.FrameTime);
 
-    /// <summary>Real seconds that a file takes at most. A web server that never answers must not hold the game's clock for longer.</summary>
-    private const double LongestWork = 5;
+    /// <summary>Real seconds that a file or an answer takes at most. A server that is silent must not hold the game's clock for longer.</summary>
+    private static readonly TimeSpan LongestWork = TimeSpan.FromSeconds(5);
 
     private readonly bool ownsFolder;
     private readonly bool isOnline;
+
+    /// <summary>The last line of which the game has heard how it stands.</summary>
+    private NetworkClient? line;
+
     private bool isHeard = true;
-    private int framesSinceHeard;
+    private uint sentBefore;
+    private int framesSinceAsked;
 
     /// <param name="server">The server to play on; without one the game gets as far as the login screen.</param>
     /// <param name="change">Changes the program's settings before the start.</param>
@@ -45,6 +51,8 @@ public sealed partial class GameDriver : IDisposable
         FirstScene.Open(engine, settings);
         Hand = new EngineDriver(engine) { BeforeFrame = LetOthersKeepUp };
         isOnline = server is not null;
+        if (isOnline)
+            ListenToServer();
     }
 
     public string Folder { get; }
@@ -61,8 +69,28 @@ public sealed partial class GameDriver : IDisposable
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience)
                 throw new TimeoutException($"Waited in vain until {what}.\n{string.Join("\n", Hand.Errors)}");
             Hand.Frames();
-            Thread.Sleep(1);
+            // The server is silent, or the test itself plays it.
+            if (!isHeard || (!isOnline && HotFixMode.Network is { IsConnected: true }))
+                Thread.Sleep(1);
         }
+    }
+
+    /// <summary>
+    /// Lets the game's clock stand until it has heard all that the server says at the moment. False when they don't speak: their line
+    /// is broken, or the server is silent.
+    /// </summary>
+    public bool HearServer()
+    {
+        var network = HotFixMode.Network;
+        // A new line tells soon how it stands.
+        HearUntil(() => Client(network) is not { IsClosed: false } client || client == line);
+        if (line?.IsConnectOK() != true)
+            return false;
+        // The server does nothing but answer it, after everything before.
+        network.Send(MessageID.MSG_SWITCH_BACK_REQ, new Msg_SwichBackReq());
+        (isHeard, sentBefore, framesSinceAsked) = (false, Sent(network), 0);
+        HearUntil(() => isHeard || !line.IsConnectOK());
+        return isHeard;
     }
 
     /// <summary>Waits until a view is open and gives its object.</summary>
@@ -83,36 +111,43 @@ public sealed partial class GameDriver : IDisposable
     }
 
     /// <summary>
-    /// The game's clock runs faster than a real one, but not away from what the game waits for, however busy the machine is. A file is
-    /// there by the next frame, and once a second time passes no faster than for the server, until it has answered.
+    /// The game's clock runs faster than a real one, but not away from what the game waits for, however busy the machine is: files and
+    /// answers are there by the next frame. What the server says unasked is heard within a second.
     /// </summary>
     private void LetOthersKeepUp()
     {
-        for (long start = Stopwatch.GetTimestamp(); LaterFrame.IsAwaited && Stopwatch.GetElapsedTime(start).TotalSeconds < LongestWork;)
-            Thread.Sleep(1);
-        if (!isOnline || HotFixMode.Network is not { IsConnected: true })
+        SpinWait.SpinUntil(static () => !LaterFrame.IsAwaited, LongestWork);
+        if (isOnline && HotFixMode.GameModel is not null && isHeard
+            && (Client(HotFixMode.Network) != line || Sent(HotFixMode.Network) != sentBefore || ++framesSinceAsked >= FramesASecond))
+            HearServer();
+    }
+
+    private static void HearUntil(Func<bool> isSo) => SpinWait.SpinUntil(
+        () =>
         {
-            isHeard = true;
-        }
-        else if (!isHeard)
-        {
-            Thread.Sleep(TimeSpan.FromSeconds(EngineDriver.FrameTime));
-        }
-        else if (++framesSinceHeard >= FramesASecond)
-        {
-            (isHeard, framesSinceHeard) = (false, 0);
-            NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
-            HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
-        }
+            HotFixMode.Network.OnUpdate();
+            return isSo();
+        },
+        LongestWork);
+
+    private void ListenToServer()
+    {
+        NetworkManager.AddListener(MessageID.MSG_SWITCH_BACK_ACK, _ => isHeard = true);
+        // A line that was mended carries nothing else before.
+        NetworkManager.AddListener(MessageID.MSG_ROLE_RECONNECT_ACK, _ => isHeard = true);
+        // What was asked on another line gets no answer any more.
+        NetworkManager.AddListener(MessageID.MSG_NETWORK_STATUS_NTY, status => (isHeard, line) = (isHeard || status.Client != line, status.Client));
     }
 
     static partial void RefuseAwaitedHelper();
 
-    private void Hear(MessageRecvData answer)
-    {
-        isHeard = true;
-        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
-    }
+    /// <summary>The line that the game has or is making.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "client")]
+    private static extern ref NetworkClient? Client(NetworkManager network);
+
+    /// <summary>How many messages the game has sent.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "packetIndex")]
+    private static extern ref uint Sent(NetworkManager network);
 
     public void Dispose()
     {

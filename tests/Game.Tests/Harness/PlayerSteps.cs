@@ -30,7 +30,7 @@ internal static class PlayerSteps
     public static void Meanwhile(this GameDriver game, Func<Task> work)
     {
         var running = Task.Run(work);
-        game.WaitUntil(() => running.IsCompleted, "the other side is done");
+        game.WaitUntil(() => Task.WaitAny([running], millisecondsTimeout: 1) == 0, "the other side is done");
         Assert.Null(running.Exception);
     }
 }

@@ -28,6 +28,8 @@ internal sealed class PlayingGame : IDisposable
     {
         server.Play(name).Client.Dispose();
         Game.WaitForView("LoginView");
+        // What a fight behind the windows brings comes at the same moment in every run.
+        HotFixMode.Battle.Dice = new Random(7);
         HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount(name, "secret");
         var main = Game.WaitForView("MainView");
         // The black cut opens, later where the machine is slow.

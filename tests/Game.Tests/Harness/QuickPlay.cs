@@ -8,8 +8,6 @@ internal sealed class QuickPlay
 {
     private const int FramesASecond = 24;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
-
     private readonly EngineDriver hand;
     private readonly TestServer server;
     private readonly GameDriver game;
@@ -29,7 +27,7 @@ internal sealed class QuickPlay
     public void PlaySecond()
     {
         for (int i = 0; i < FramesASecond; i++)
-            RunFrame(1.0 / FramesASecond);
+            hand.RunFrame(1.0 / FramesASecond);
         // What is still on its way belongs to this second.
         HearServer();
         server.Clock.Now += TimeSpan.FromSeconds(1);
@@ -38,18 +36,8 @@ internal sealed class QuickPlay
     /// <summary>Lets the clock stand until the server has answered everything.</summary>
     public void HearServer()
     {
-        bool isHeard = false;
-        void Hear(MessageRecvData answer) => isHeard = true;
-        NetworkManager.AddListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
-        HotFixMode.Network.Send(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
-        bool IsHeard()
-        {
-            RunFrame(0);
-            return isHeard;
-        }
-        if (!SpinWait.SpinUntil(IsHeard, Patience))
-            throw new TimeoutException($"The server doesn't answer.\n{string.Join("\n", hand.Errors)}");
-        NetworkManager.RemoveListener(MessageID.MSG_HEART_BEAT_ACK, Hear);
+        if (!game.HearServer())
+            throw new InvalidOperationException("The game has lost its server.");
     }
 
     /// <summary>A new devil's panel and every popup are in the way.</summary>
@@ -99,15 +87,6 @@ internal sealed class QuickPlay
         if (Board.placesDic.Values.FirstOrDefault(place => place.best_stage <= best && !Board.unlockPlaces.Contains(place.ID)) is { } next
             && HotFixMode.GameModel.GetModel<PlayerModel>().GetCoinNumber(CoinEnum.Diamond) >= next.cost)
             Board.SendUnlockPlace(next.ID);
-    }
-
-    /// <summary>What is loaded meanwhile takes no game time.</summary>
-    private void RunFrame(double time)
-    {
-        while (LaterFrame.IsAwaited)
-            Thread.Sleep(1);
-        hand.Engine.RunFrame(time);
-        hand.Engine.EndFrame();
     }
 
     private void Note(object? sender, GameFramework.Kestrav.IEventArgs? arg)

@@ -114,8 +114,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.PlayAsNew("Morgana");
         long before = Player.ServerNowTime;
         server.Clock.Now += TimeSpan.FromHours(1);
-        game.Hand.Engine.RunFrame(3600);
-        game.Hand.Engine.EndFrame();
+        game.Hand.RunFrame(3600);
         game.Hand.Seconds(12);
         game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is fine");
         Assert.InRange(Player.ServerNowTime, before + 3590, before + 3620);

@@ -37,7 +37,8 @@ public sealed class ValleyTests : PlayedTest
         Game.Meanwhile(server.StartAgainAsync);
 
         var result = Game.WaitForView("MagicVallyVictory");
-        Game.WaitUntil(() => result.Widget("SoulReward").ReadText().Length > 0, "the fight is paid");
+        // A quick report was paid before the line broke; its damage is counted when time goes on.
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null && result.Widget("SoulReward").ReadText().Length > 0, "the fight is paid");
         Game.Hand.Seconds(1);
         Assert.Equal(GetBigLongNumber(Model.lastHarm), result.Widget("finialDamage").ReadText());
         Assert.Equal(GetBigLongNumber(Model.magicServerData!.totaldmg), result.Widget("dayDamage").ReadText());

@@ -64,8 +64,9 @@ public sealed class TaskViewTests : PlayedTest
         Game.Hand.Seconds(0.5);
         var page = window.Widget("Content").Find("3")!;
         Assert.Equal("Free", page.Widget("CircleRefreshDiamond").ReadText());
-        Game.Hand.Click(page.Widget("CircleRefreshImage"));
         HotFixMode.GameModel.GetModel<TaskModel>().SendTaskCircle();
+        // When the answer is quicker than this click, the next task has its price, and the player is asked first.
+        Game.Hand.Click(page.Widget("CircleRefreshImage"));
         Game.WaitUntil(static () => Data.circleTimes == 2, "there is another task");
         Game.Hand.Seconds(1);
         Assert.Equal(2, Data.circleTimes);

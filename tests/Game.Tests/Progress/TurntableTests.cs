@@ -22,7 +22,8 @@ public sealed class TurntableTests : PlayedTest
     {
         Play(spinsDone: 6, turns: 5, doublings: new() { [0] = 1, [1] = 2, [2] = 3, [3] = 4, [4] = 5, [5] = 6, [7] = 1 });
         Assert.Equal("In 1 spin: x2", window.Widget("center").Widget("turnagainroot").Widget("time").ReadText());
-        Game.Hand.Click(Launch);
+        // No answer can come between them.
+        Model.SendTurntableClick();
         Model.SendTurntableClick();
         Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
         // Nobody is asked to quit while it does.

@@ -18,11 +18,11 @@ internal sealed class TestProcess : IDisposable
     private Process? process;
 
     /// <summary>
-    /// How many run side by side: one for two processors, since game, server and compiler keep threads of their own busy. The
-    /// variable KESTRAV_TEST_PROCESSES sets another number.
+    /// How many run side by side: one for each processor, up to eight, since more would only wait for the longest test. The variable
+    /// KESTRAV_TEST_PROCESSES sets another number.
     /// </summary>
     public static int Most { get; } =
-        int.TryParse(Environment.GetEnvironmentVariable("KESTRAV_TEST_PROCESSES"), CultureInfo.InvariantCulture, out int wanted) ? wanted : (Environment.ProcessorCount + 1) / 2;
+        int.TryParse(Environment.GetEnvironmentVariable("KESTRAV_TEST_PROCESSES"), CultureInfo.InvariantCulture, out int wanted) ? wanted : Math.Min(Environment.ProcessorCount, 8);
 
     /// <summary>Runs the tests and tells how each ended, as if they had run here.</summary>
     public RunSummary Run(IXunitTestCase[] cases, IMessageBus bus)

@@ -33,8 +33,8 @@ public sealed class ExchangeMallTests : PlayedTest
         Draw(box);
         Assert.Equal("50/25", Price(box));
 
-        // A day passes.
-        Mall.exchangeOfficeBoxTimeDic[OnePage] -= 86402;
+        // More than a day passes.
+        Mall.exchangeOfficeBoxTimeDic[OnePage] -= 2 * 86400;
         Game.Hand.Seconds(2.5);
         Assert.Equal(("Free", false), (Price(box), box.Widget("time").ActiveSelf));
     }

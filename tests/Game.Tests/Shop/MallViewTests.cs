@@ -124,11 +124,11 @@ public sealed class MallViewTests : PlayedTest
                 .. Enumerable.Repeat(new ShopItem { store_id = 1, name = "Crumbs" }, 3000),
             ],
         });
+        Game.WaitUntil(() => ListOf(1).GetCell(1)!.Widget("name").ReadText() == "Crumbs", "the goods are shown");
         Tell(MessageID.MSG_BOX_DATA_ACK, new Msg_BoxDataAck { boxdatas = [new LuckBoxData { boxid = uint.MaxValue, lasttime = ulong.MaxValue }] });
         Tell(MessageID.MSG_PRIVILEGE_LIST_ACK, new Msg_PrivilegeListAck { current = long.MaxValue });
         Tell(MessageID.MSG_COIN_NTY, new CoinChangeNty { cointype = (int)CoinEnum.HonorScore, coinvalue = 77 });
         Game.WaitUntil(static () => Player.GetCoinNumber(CoinEnum.HonorScore) == 77, "the money arrives");
-        Assert.Equal("Crumbs", ListOf(1).GetCell(1)!.Widget("name").ReadText());
 
         void Tell(MessageID id, object message) => Game.Meanwhile(() => server.Change(role, role => role.Push(id, message)));
     }

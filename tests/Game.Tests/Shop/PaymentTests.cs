@@ -1,9 +1,9 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Text;
 using System.Text.Json;
 using GameFramework.Kestrav;
 using GameTests.Net;
+using GameTests.Updates;
 
 namespace GameTests.Shop;
 
@@ -13,7 +13,7 @@ using GlobalVariable = GameFramework.Kestrav.GlobalVariable;
 public sealed class PaymentTests : IDisposable, IPlatformSdk
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    private readonly TcpListener web = new(IPAddress.Loopback, 0);
+    private readonly FileServer web = new();
     private readonly List<JsonElement> charges = [];
     private readonly GameDriver game;
     private readonly Socket server;
@@ -21,10 +21,9 @@ public sealed class PaymentTests : IDisposable, IPlatformSdk
     public PaymentTests()
     {
         listener.Start();
-        web.Start();
-        game = new GameDriver(change: settings => settings.HttpPort = PortOf(web));
+        game = new GameDriver(change: settings => settings.HttpPort = web.Port);
         game.WaitForView("LoginView");
-        HotFixMode.Network.ConnectServer("127.0.0.1", PortOf(listener), null);
+        HotFixMode.Network.ConnectServer("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port, null);
         server = listener.AcceptSocket();
         server.ReceiveTimeout = 5000;
         game.WaitUntil(static () => HotFixMode.Network.IsConnected, "the line stands");
@@ -76,27 +75,9 @@ public sealed class PaymentTests : IDisposable, IPlatformSdk
     {
         string order = Order(10, 2, "Crumbs");
         Answer(MessageID.MSG_CREATE_PAYMENT_ACK, new CreatePaymentAck { OrderID = order });
-        string request = "";
-        // The screens before the game ask the same page for notices.
-        while (!request.StartsWith("POST", StringComparison.Ordinal))
-        {
-            game.WaitUntil(web.Pending, "the order is posted");
-            using var page = web.AcceptSocket();
-            page.ReceiveTimeout = 5000;
-            request = Read(page);
-        }
-        Assert.StartsWith("POST /gameconsole/main/payment/pcchannel/android HTTP", request, StringComparison.Ordinal);
-        Assert.Contains($"\r\n\r\ncp_order={order}&money=0.99", request, StringComparison.Ordinal);
+        game.WaitUntil(() => !web.Posts.IsEmpty, "the order is posted");
+        Assert.Equal([("/gameconsole/main/payment/pcchannel/android", $"cp_order={order}&money=0.99")], web.Posts);
         Assert.Empty(charges);
-    }
-
-    private static string Read(Socket page)
-    {
-        string request = "";
-        byte[] buffer = new byte[4096];
-        while (!request.StartsWith("GET", StringComparison.Ordinal) && !request.EndsWith("&money=0.99", StringComparison.Ordinal))
-            request += Encoding.UTF8.GetString(buffer, 0, page.Receive(buffer));
-        return request;
     }
 
     [Theory]
@@ -120,8 +101,6 @@ public sealed class PaymentTests : IDisposable, IPlatformSdk
         Platform.Init();
         GlobalVariable.useSDK = true;
     }
-
-    private static int PortOf(TcpListener listener) => ((IPEndPoint)listener.LocalEndpoint).Port;
 
     private static string? Read(JsonElement charge, string member) => charge.GetProperty(member).GetString();
 

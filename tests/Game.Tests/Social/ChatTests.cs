@@ -36,6 +36,8 @@ public sealed class ChatTests : PlayedTest
         Game.Hand.Seconds(4);
         Game.Meanwhile(server.StopAsync);
         Say(window, "World", "still here");
+        // Lines are listed by the server's time, which goes on.
+        server.Clock.Now += TimeSpan.FromMinutes(1);
         Game.WaitForView("ReconnectView");
         Game.Meanwhile(server.StartAgainAsync);
         Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -27,6 +28,9 @@ internal sealed class FileServer : IDisposable
     /// <summary>What lies at each path. A text stands for itself.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
+    /// <summary>What was posted: paths and forms.</summary>
+    public ConcurrentQueue<(string Path, string Form)> Posts { get; } = [];
+
     /// <summary>Cuts the connection after so many bytes of each answer; 0 for never.</summary>
     public int CutAfter { get; set; }
 
@@ -46,6 +50,12 @@ internal sealed class FileServer : IDisposable
 
     private async Task AnswerAsync(HttpContext context)
     {
+        if (context.Request.Method == HttpMethods.Post)
+        {
+            using var form = new StreamReader(context.Request.Body);
+            Posts.Enqueue((context.Request.Path, await form.ReadToEndAsync()));
+            return;
+        }
         if (!Files.TryGetValue(context.Request.Path, out byte[]? file))
         {
             context.Response.StatusCode = StatusCodes.Status404NotFound;

@@ -166,7 +166,9 @@ public sealed class UpdateTests : IDisposable
         using (var game = Start())
         {
             game.Hand.Click(WaitForWindow(game, "HotFixWin").Widget("Confirm"));
-            game.WaitUntil(static () => GameMode.Instance.gameVersion == "1.0.002", "the first pack is in place");
+            // A game that is really killed unpacks nothing more.
+            WaitForWindow(game, "FileDamageView");
+            Assert.Equal("1.0.002", GameMode.Instance.gameVersion);
         }
 
         Answer(NothingNew);
