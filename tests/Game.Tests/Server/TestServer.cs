@@ -10,7 +10,8 @@ namespace GameTests.Server;
 /// <summary>A server of its own for a test, on free ports and a clock that the test moves. It can be stopped and started again.</summary>
 internal sealed class TestServer : IAsyncDisposable
 {
-    private const int MostTries = 10;
+    /// <summary>Files that keep the ports from the servers of other tests, whichever process runs them, also while this one is stopped.</summary>
+    private readonly List<FileStream> claims = [];
 
     private GameServer? server;
     private BoundPorts? lastPorts;
@@ -75,7 +76,7 @@ internal sealed class TestServer : IAsyncDisposable
     /// <summary>
     /// A free port below those that the system gives to clients: one of these might have it when the server wants to come back.
     /// </summary>
-    private static int FindPort()
+    private int FindPort()
     {
         while (true)
         {
@@ -83,10 +84,14 @@ internal sealed class TestServer : IAsyncDisposable
             using var probe = new TcpListener(IPAddress.Loopback, port);
             try
             {
+                claims.Add(new FileStream(Path.Combine(Path.GetTempPath(), $"kestrav-port-{port}"), new FileStreamOptions
+                {
+                    Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, Share = FileShare.None, Options = FileOptions.DeleteOnClose,
+                }));
                 probe.Start();
                 return port;
             }
-            catch (SocketException)
+            catch (Exception error) when (error is IOException or SocketException)
             {
                 // Somebody has it; the next one.
             }
@@ -100,17 +105,7 @@ internal sealed class TestServer : IAsyncDisposable
     public async Task StartAgainAsync()
     {
         await StopAsync();
-        for (int tries = 1; server is null; tries++)
-        {
-            try
-            {
-                server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
-            }
-            catch (ServerException error) when (error.MayPass && tries < MostTries)
-            {
-                // Another test was faster to take a port that was free a moment ago.
-            }
-        }
+        server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
     }
 
     /// <summary>Starts again with what is on the disk at this moment, as after a power cut.</summary>
@@ -166,6 +161,7 @@ internal sealed class TestServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await StopAsync();
+        claims.ForEach(static claim => claim.Dispose());
         Directory.Delete(Folder, recursive: true);
     }
 }
