@@ -102,6 +102,7 @@ public sealed class HotFixMode
         GameEngine.Current.StartedAgain -= TellOpen;
         Battle.DropItem.BringHome();
         GameFrameworkMode.ShutDown();
+        GlobalVariable.isAutoSkill = false;
         AtlasLoader.Clear();
         GameModel = null!;
         UI = null!;

@@ -45,7 +45,6 @@ public sealed partial class AccountModel
             await EXTool.CutScreen(null, async () =>
             {
                 await LeaveRole();
-                GlobalVariable.isAutoSkill = false;
                 await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
             });
         }
@@ -138,6 +137,8 @@ public sealed partial class AccountModel
     {
         HotFixMode.Network.Close();
         HotFixMode.GameModel.OnRoleLogout();
+        // Last, since a fight in the arena gives back at its end what it has changed.
+        GlobalVariable.isAutoSkill = false;
         await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
     }
 

@@ -105,6 +105,17 @@ public sealed class ArenaTests : PlayedTest
     }
 
     [Fact]
+    public void Who_moves_to_another_world_in_the_middle_of_a_fight_casts_by_hand_there()
+    {
+        var lobby = Enter();
+        GlobalVariable.isAutoSkill = true;
+        Fight(lobby);
+        HotFixMode.GameModel.GetModel<AccountModel>().SendReSelectedServerList(1);
+        Game.WaitForView("CreateRoleView");
+        Assert.False(GlobalVariable.isAutoSkill);
+    }
+
+    [Fact]
     public void A_new_division_is_told_once_tickets_are_for_sale_and_midnight_brings_nobody_twice()
     {
         int lastMonday = new DateOnly(2030, 4, 22).DayNumber;
