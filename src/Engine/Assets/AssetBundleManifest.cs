@@ -23,8 +23,6 @@ public sealed class AssetBundleManifest : Asset
         }
     }
 
-    public IReadOnlyCollection<string> Bundles => dependencies.Keys;
-
     /// <summary>Everything that the bundle needs, directly or through others; what others need stands before them.</summary>
     public IReadOnlyList<string> GetAllDependencies(string bundle) => dependencies.GetValueOrDefault(bundle) ?? [];
 

@@ -27,7 +27,7 @@ public sealed record AssetReader(Func<AssetSource, EngineObject[]> Read, bool An
     public const string Clips = "clips";
 }
 
-/// <summary>The readers by the kind of file. Whoever adds a kind of asset adds its line here or registers it.</summary>
+/// <summary>The readers by the kind of file. Whoever adds a kind of asset adds its line here.</summary>
 public static class AssetReaders
 {
     private static readonly Dictionary<string, AssetReader> Known = new()
@@ -49,9 +49,6 @@ public static class AssetReaders
         var texture = new Texture(source.ShortName, source.Data);
         return [new Sprite(texture), texture];
     }
-
-    /// <summary>Adds a kind, or replaces its reader.</summary>
-    public static void Register(string kind, AssetReader reader) => Known[kind] = reader;
 
     public static AssetReader Get(string kind) =>
         Known.TryGetValue(kind, out var reader) ? reader : throw new InvalidDataException($"nothing here reads files of the kind \"{kind}\"");

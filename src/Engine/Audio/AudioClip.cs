@@ -14,13 +14,7 @@ public sealed class AudioClip : Asset
 
     private AudioClip(ISoundStore sound) => this.sound = sound;
 
-    /// <summary>1 or 2.</summary>
-    public int Channels => sound.Channels;
-
     public int Frames => sound.Frames;
-
-    /// <summary>In seconds.</summary>
-    public float Length => Frames / (float)SampleRate;
 
     /// <exception cref="InvalidDataException">the data is damaged or no sound at all</exception>
     public static AudioClip Load(ReadOnlyMemory<byte> data, string name = "")

@@ -56,7 +56,7 @@ public sealed class DrawContext
     {
         place = at;
         look = new Look();
-        look.Add(Alpha, 0);
+        look.Add(Alpha);
         isLooking = true;
         Guard.Run((renderer, this), static e => e.renderer.Draw(e.Item2));
         isLooking = false;
@@ -73,7 +73,7 @@ public sealed class DrawContext
             look.Add(image.UniqueId);
             look.Add(source);
             look.Add(target);
-            Note(color);
+            look.Add(color);
             return;
         }
         canvas.DrawImage(image, source, target, target.Width * PixelScale < source.Width * 0.5f ? Shrunk : Smooth, GetPaint(color));
@@ -102,7 +102,7 @@ public sealed class DrawContext
         {
             look.Add((ulong)mesh.Version);
             look.Add(image?.UniqueId ?? 0);
-            Note(color);
+            look.Add(color);
             return;
         }
         if (quads.Length > 0)
@@ -159,7 +159,7 @@ public sealed class DrawContext
         {
             look.Add(shape);
             look.Add(filling);
-            Note(color);
+            look.Add(color);
             return;
         }
         shapePaint.Shader = filling;
@@ -174,7 +174,7 @@ public sealed class DrawContext
         if (isLooking)
         {
             look.Add(ToSkia(area));
-            Note(color);
+            look.Add(color);
             return;
         }
         canvas.DrawRect(ToSkia(area), GetSolidPaint(color));
@@ -188,7 +188,7 @@ public sealed class DrawContext
     {
         float outer = Alpha;
         if (isLooking)
-            look.Add(alpha, 0);
+            look.Add(alpha);
         else
             canvas.SaveLayer(ToSkia(area), GetPaint(Color.White.WithAlpha(alpha)));
         Alpha = 1;
@@ -209,8 +209,8 @@ public sealed class DrawContext
         {
             look.Add(text.UniqueId);
             look.Add(place.X, place.Y);
-            look.Add(outline, 0);
-            Note(color);
+            look.Add(outline);
+            look.Add(color);
             return;
         }
         var solid = GetSolidPaint(color, outline);
@@ -237,11 +237,6 @@ public sealed class DrawContext
     }
 
     private static SKRect Scale(SKRect area, float size) => new(area.Left * size, area.Top * size, area.Right * size, area.Bottom * size);
-
-    private void Note(Color color)
-    {
-        look.Add(color);
-    }
 
     private SKColor FadeWhite(Color color) => Color.White.WithAlpha(color.A * Alpha).ToSkia();
 }

@@ -18,6 +18,8 @@ internal struct Look()
         Value ^= Value >> 32;
     }
 
+    public void Add(float part) => Add(BitConverter.SingleToUInt32Bits(part));
+
     public void Add(float first, float second) =>
         Add((ulong)BitConverter.SingleToUInt32Bits(first) << 32 | BitConverter.SingleToUInt32Bits(second));
 

@@ -11,8 +11,6 @@ public abstract class ContractChildViewBase(int classes) : SubUIView
     private const string SignSound = "levelup.wav";
 
     private readonly ContractModel contractModel = HotFixMode.GameModel.GetModel<ContractModel>();
-    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
 
     private List<ContractConfig>? list;
 

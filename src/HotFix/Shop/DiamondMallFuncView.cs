@@ -18,7 +18,6 @@ public sealed class DiamondMallFuncView : SubUIView
 
     private readonly ContractModel contractModel = HotFixMode.GameModel.GetModel<ContractModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
-    private readonly BattleModel battleModel = HotFixMode.GameModel.GetModel<BattleModel>();
 
     private List<ContractConfig> contractList = [];
 

@@ -18,7 +18,6 @@ public sealed class MallView : SlidingPanel, IUpdate
     };
 
     private readonly MallModel mallModel = HotFixMode.GameModel.GetModel<MallModel>();
-    private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly Dictionary<MallEnum, Task<MallTabView?>> pages = [];
 
     /// <summary>The tab that the player chose last; its page may still be loading.</summary>

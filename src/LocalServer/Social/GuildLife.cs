@@ -23,7 +23,7 @@ public sealed class GuildLife(
         var hall = guilds.Hall(role.ServerId);
         if (settings.HasNews)
             foreach (var guild in hall.Guilds.ToArray())
-                Receive(hall, guild, role.ServerId);
+                Receive(hall, guild);
         AnswerApplications(hall, role);
         if (hall.Of(role.Id) is not { } own)
             return;
@@ -34,7 +34,7 @@ public sealed class GuildLife(
     /// <summary>The first visitor of a new guild is already on the way.</summary>
     public void Expect(Guild guild) => guild.NextVisitor = clock.Seconds + random.Next(180, 720);
 
-    private void Receive(GuildHall hall, Guild guild, int server)
+    private void Receive(GuildHall hall, Guild guild)
     {
         long now = clock.Seconds;
         // One who would come later than anybody does was expected by a clock that was ahead.
@@ -42,12 +42,12 @@ public sealed class GuildLife(
             guild.NextVisitor = now + random.Next(LongestPause);
         bool hasNews = false;
         for (guild.NextVisitor = Math.Max(guild.NextVisitor, now - LongestAbsence); guild.NextVisitor <= now; guild.NextVisitor += random.Next(3 * Hour, LongestPause))
-            hasNews |= Receive(hall, guild, server, guild.NextVisitor);
+            hasNews |= Receive(hall, guild, guild.NextVisitor);
         if (hasNews)
             cards.Tell(guild);
     }
 
-    private bool Receive(GuildHall hall, Guild guild, int server, long when)
+    private bool Receive(GuildHall hall, Guild guild, long when)
     {
         if (guild.IsHidden)
             return false;

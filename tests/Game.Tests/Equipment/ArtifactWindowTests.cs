@@ -11,7 +11,6 @@ public sealed class ArtifactWindowTests : PlayedTest
     private const int Pan = 710001;
     private const int GoldenPan = 715001;
     private const int HeavyPin = 710006;
-    private const uint Function = GameFunction.Artifacts;
 
     private SceneObject panel = null!;
 

@@ -9,14 +9,12 @@ public sealed class ActivityWindowTests : PlayedTest
 {
     private const string RollCall = "0", Mischief = "1", Pockets = "3", Fund = "4";
 
-    private ulong roleId;
-
     private static ActivitiesModel Model => HotFixMode.GameModel.GetModel<ActivitiesModel>();
 
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync();
-        roleId = server.Prepare(static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
+        server.Prepare(static role => (role.Get<Profile>().Stage, role.Get<Profile>().BestStage) = (90, 90));
     }
 
     public override async Task DisposeAsync()

@@ -7,13 +7,9 @@ namespace ContentBuilder.Figures;
 public enum FigureCrop { Full, Head }
 
 /// <summary>Draws figures to still pictures: heads for player icons, whole bodies for cards. Nothing of a figure is drawn twice by hand.</summary>
-public sealed class FigureRenderer(FigureKit kit)
+public static class FigureRenderer
 {
     /// <summary>A square picture of a figure on a clear ground.</summary>
-    /// <param name="figure">Path of its file below content/Figures, without the extension.</param>
-    public SKImage RenderIcon(string figure, int size, FigureCrop crop) => RenderIcon(FigureBuilder.Build(kit, figure), size, crop);
-
-    /// <inheritdoc cref="RenderIcon(string, int, FigureCrop)"/>
     public static SKImage RenderIcon(SkeletonData figure, int size, FigureCrop crop)
     {
         var pose = new SkeletonPose(figure);

@@ -3,9 +3,6 @@ namespace Engine;
 /// <summary>A packed sound. Never changes, so any number of readers and threads may share one.</summary>
 internal interface ISoundStore
 {
-    /// <summary>1 or 2.</summary>
-    int Channels { get; }
-
     int Frames { get; }
 
     IBlockReader Open();

@@ -46,8 +46,6 @@ internal sealed class MusicStore : ISoundStore
             throw new InvalidDataException("its length is wrong");
     }
 
-    public int Channels => 2;
-
     public int Frames { get; }
 
     /// <summary>

@@ -23,9 +23,10 @@ internal sealed class SampleStore : ISoundStore, IBlockReader
             throw new InvalidDataException("its length is wrong");
     }
 
-    public int Channels { get; }
-
     public int Frames { get; }
+
+    /// <summary>1 or 2.</summary>
+    private int Channels { get; }
 
     public static byte[] Pack(float[][] channels)
     {

@@ -1,13 +1,15 @@
 namespace GameFramework.Kestrav;
 
-/// <summary>An asset has been loaded. The object is used again for the next event, so read it during the call only.</summary>
+// One object of each class is filled anew for every raise: a listener copies what it wants to keep.
+
+/// <summary>An asset has been loaded. Nobody raises it yet.</summary>
 public sealed class ResourceLoadAsyncSuccessEventArgs : GameEventArgs<ResourceLoadAsyncSuccessEventArgs>
 {
     public string AssetName = "";
     public EngineObject? Asset;
 }
 
-/// <summary>An asset could not be loaded.</summary>
+/// <summary>An asset could not be loaded. Nobody raises it yet.</summary>
 public sealed class ResourceLoadAsyncFailureEventArgs : GameEventArgs<ResourceLoadAsyncFailureEventArgs>
 {
     public string AssetName = "";

@@ -6,7 +6,7 @@ public static class GuideStepConst
     // A tap
     /// <summary>A tap anywhere, also outside of what is lit.</summary>
     public const string CLICK_GUIDE = nameof(CLICK_GUIDE);
-    /// <summary>A tap on what is lit; the widget itself isn't pressed.</summary>
+    /// <summary>A tap on what is lit, which is pressed with it.</summary>
     public const string CLICK_GUIDE_LIGHT = nameof(CLICK_GUIDE_LIGHT);
 
     // The merge board

@@ -47,7 +47,7 @@ public sealed partial class ChaosCastleModel : GameModel
     /// <summary>Seals the report of the fight that the server named last.</summary>
     public uint randCode;
 
-    /// <summary>How often the same room was lost without a victory between.</summary>
+    /// <summary>The room that was lost last, and how often without a victory between.</summary>
     public uint tier;
     public uint room;
     public int loseCount;
