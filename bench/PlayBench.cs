@@ -104,7 +104,7 @@ internal static class PlayBench
             (profile.Stage, profile.BestStage, profile.Level) = (Stage, Stage, FightersLevel);
             var roster = role.Get<Roster>();
             roster.Positions.UnionWith(Enumerable.Range(1, Fighters));
-            var kinds = server.Part<GameTables>().Rows<CharacterConfig>().Where(static row => row is { kind: 1, advance: 0 }).ToArray();
+            var kinds = server.Part<GameTables>().Rows<CharacterConfig>().Where(static row => row is { IsDevil: true, advance: 0 }).ToArray();
             for (int i = 0; i < Fighters + devils; i++)
             {
                 var unit = roster.Add(kinds[i % kinds.Length].ID);

@@ -59,7 +59,7 @@ internal sealed class Diary(TextWriter log)
             foreach (var castle in me.Server.Tables.Rows<ChaosCastleConfig>().Where(static row => row.best_stage <= BestStage))
                 Note($"castle of boss {castle.icon}");
         foreach (var row in Board.heroes.Values.Select(static hero => hero.Row()))
-            Note($"{(row.kind == 0 ? "rascal" : "devil")} {row.initial_id}");
+            Note($"{(row.IsMergeUnit ? "rascal" : "devil")} {row.initial_id}");
         // The handbook marks them as new; the colours of one are the same to it.
         foreach (int artifact in HotFixMode.GameModel.GetModel<HandbookModel>().shenqi)
             Note($"artifact {artifact}");

@@ -10,7 +10,6 @@ using static BattleEventArg;
 public sealed class BattleModel : GameModel
 {
     private const int BossStage = 1;
-    private const int LastWrittenStage = 500;
     private const int AgainstKingdom = 1;
     private const int AgainstPlayer = 2;
 
@@ -118,7 +117,7 @@ public sealed class BattleModel : GameModel
     public LevelMakeConfig? GetLevelMakeConfig(int level) => levelConfigMakeList.Find(row => row.stage_min <= level && level <= row.stage_max);
 
     /// <summary>Every tenth stage or so a boss waits at the end, and not just a captain.</summary>
-    public bool IsBossStage(int level) => level > LastWrittenStage
+    public bool IsBossStage(int level) => level > LevelConfig.LastWritten
         ? GetLevelMakeConfig(level)?.type == BossStage
         : levelCombatConfigDic.Values.FirstOrDefault(row => row.level == level)?.type == BossStage;
 

@@ -3,8 +3,6 @@ namespace HotFix.Kestrav.Battle;
 /// <summary>The battle behind the main screen: it goes from stage to stage for as long as one looks on.</summary>
 public sealed class NormalBattle : BattleBase
 {
-    private const int LastWrittenStage = 500;
-
     public LevelManager? levelManager { get; private set; }
 
     /// <summary>The stage itself; made stages say by their formula how strong they are.</summary>
@@ -13,7 +11,7 @@ public sealed class NormalBattle : BattleBase
         get
         {
             int stage = battleModel.currentLevel;
-            return stage > LastWrittenStage && battleModel.currentLevelConfigMake is { } rule
+            return stage > LevelConfig.LastWritten && battleModel.currentLevelConfigMake is { } rule
                 ? rule.level + (rule.level_add * (stage - rule.stage_min))
                 : stage;
         }

@@ -4,7 +4,6 @@ namespace HotFix.Kestrav;
 [GameModel]
 public sealed class CharacterModel : GameModel
 {
-    private const int Devil = 1;
     private const int ByKind = 0;
     private const int ByQuality = 1;
     private const int ByForm = 2;
@@ -30,7 +29,7 @@ public sealed class CharacterModel : GameModel
     public CharacterConfig? GetCharcterConfig(int id) => characterDic.GetValueOrDefault(id);
 
     /// <summary>Whether a character is a devil, and not what devils are merged from or fight against.</summary>
-    public bool CheckIsDevil(int heroId) => GetCharcterConfig(heroId)?.kind == Devil;
+    public bool CheckIsDevil(int heroId) => GetCharcterConfig(heroId) is { IsDevil: true };
 
     /// <summary>What an awakening level allows at an evolution; null beyond the table.</summary>
     public HeroAwakeConfig? GetAwakeConfig(int evolv, int awake) => heroAwakeList.Find(row => row.evolv == evolv && row.awakening == awake);

@@ -10,7 +10,6 @@ public sealed partial class DevilData
 {
     private const int LastWithPercentage = 11;
     private const int One = 10000;
-    private const int LastAwakening = 10;
 
     /// <summary>The server's record, the same object that the merge board keeps.</summary>
     public HeroItem item = new();
@@ -47,7 +46,7 @@ public sealed partial class DevilData
     public int soulGrowthLevelLimit => Awakening?.soullv_max ?? 0;
 
     /// <summary>Whether it is awakening that the devil lacks: he can take no more levels, or all that it costs lies ready.</summary>
-    public bool isDueForAwakening => isFinialDevil && awakeLv < LastAwakening && Awakening is { } next
+    public bool isDueForAwakening => isFinialDevil && awakeLv < HeroAwakeConfig.LastAwakening && Awakening is { } next
         && (goldLv >= next.goldlv_max || soulLv >= next.soullv_max
             || (Player.magina >= next.magicka_cost && (next.object_id == 0 || Player.GetCoinNumber(next.object_id) >= next.object_cost)));
 

@@ -8,9 +8,6 @@ using static UINotifyEventArg;
 [UIView("Devil")]
 public sealed class DevilDetailBaseView : DevilWindowView
 {
-    private const int LastAwakening = 10;
-    private const int LastEvolution = 3;
-
     private readonly DevilModel devilModel = HotFixMode.GameModel.GetModel<DevilModel>();
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
 
@@ -79,13 +76,13 @@ public sealed class DevilDetailBaseView : DevilWindowView
 
     private void SetBottomLayout()
     {
-        bool canAwake = devilData.awakeLv < LastAwakening;
+        bool canAwake = devilData.awakeLv < HeroAwakeConfig.LastAwakening;
         Show("skillupgrad", devilData.skillLevel < heroAwakeConfig?.skillv_max);
         Show("awake", canAwake);
         Show("inherit", !canAwake);
         Show("skillupgrad", "ash", !devilData.HasSkillLevels);
         Show("heti", "ash", IsFusionClosed);
-        EXTool.SetText(Find("awake"), "text", HotFixMode.Localization.Get(devilData.item.evolv is 1 or LastEvolution ? "Devil_Detail_final" : "Devil_Detail_awake"));
+        EXTool.SetText(Find("awake"), "text", HotFixMode.Localization.Get(devilData.item.evolv is 1 or HeroAwakeConfig.LastEvolution ? "Devil_Detail_final" : "Devil_Detail_awake"));
 
         int price = GrowthFormulas.RecyclePrice(devilData.soulLv);
         Show("recyclesoul", "ash", devilData.soulLv == 0);
@@ -115,7 +112,7 @@ public sealed class DevilDetailBaseView : DevilWindowView
     {
         if (IsFusionClosed)
             EXTool.TextTips(EXTool.Format("Devil_Battle_4", playerModel.defaultParam[GameParameter.FusionStage]));
-        else if (devilData.awakeLv == LastAwakening && devilData.item.evolv < LastEvolution)
+        else if (devilData.awakeLv == HeroAwakeConfig.LastAwakening && devilData.item.evolv < HeroAwakeConfig.LastEvolution)
             HotFixMode.UI.Open<DevilHetiView>(devilData);
         else
             HotFixMode.UI.Open<HetiInfoPopupView>(devilData);

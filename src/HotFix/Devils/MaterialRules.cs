@@ -3,10 +3,8 @@ namespace HotFix.Kestrav;
 /// <summary>Which devils another devil may use up, decided alike by the game and its server.</summary>
 public static class MaterialRules
 {
-    private const int Devil = 1;
-
     /// <summary>A devil that nobody would miss: neither locked nor in battle.</summary>
-    public static bool IsFree(HeroItem unit, CharacterConfig row) => row.kind == Devil && unit is { islock: 0, pos: 0 };
+    public static bool IsFree(HeroItem unit, CharacterConfig row) => row.IsDevil && unit is { islock: 0, pos: 0 };
 
     /// <summary>Whether a unit fits the rule, free or not.</summary>
     /// <param name="devil">The row of the devil that it is for.</param>

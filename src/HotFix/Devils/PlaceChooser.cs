@@ -6,8 +6,6 @@ namespace HotFix.Kestrav;
 /// <summary>The bubble above a devil's button in which the player chooses his battle position.</summary>
 public sealed class PlaceChooser
 {
-    private const int Places = 6;
-
     /// <summary>Above everything of the main screen's bottom.</summary>
     private const int MaskOrder = 21;
 
@@ -23,7 +21,7 @@ public sealed class PlaceChooser
     {
         bubble = EXTool.GetReferceKey(panel, "battleView")!;
         mask = EXTool.GetReferceKey(panel, "mask")!;
-        slots = [.. Enumerable.Range(1, Places).Select(place => EXTool.GetReferceKey(panel, place.ToString(CultureInfo.InvariantCulture))!)];
+        slots = [.. Enumerable.Range(1, BattlePlacesConfig.Count).Select(place => EXTool.GetReferceKey(panel, place.ToString(CultureInfo.InvariantCulture))!)];
         int depth = HotFixMode.UI.GetUIView<MainView>()?.depth ?? 0;
         mask.GetComponent<Canvas>()?.SortingOrder = depth + MaskOrder;
         bubble.GetComponent<Canvas>()?.SortingOrder = depth + MaskOrder + 1;
@@ -37,7 +35,7 @@ public sealed class PlaceChooser
         bubble.SetActive(true);
         mask.SetActive(true);
         var placed = compoundModel.GetBattleHeros();
-        for (int place = 1; place <= Places; place++)
+        for (int place = 1; place <= BattlePlacesConfig.Count; place++)
         {
             int chosen = place;
             var slot = slots[place - 1];

@@ -6,7 +6,6 @@ namespace HotFix.Kestrav;
 [GameModel]
 public sealed class SkillModel : GameModel
 {
-    private const int FirstCallText = 10000;
     private const int MostArguments = 5;
 
     private readonly Dictionary<(int Skill, int Level), SkillGrowAttributeConfig> levels = [];
@@ -87,7 +86,7 @@ public sealed class SkillModel : GameModel
         return number switch
         {
             0 => "",
-            >= FirstCallText => HotFixMode.Localization.Get("text_call_" + code),
+            >= TextKeyAttribute.FirstCallText => HotFixMode.Localization.Get("text_call_" + code),
             _ => null,
         };
     }

@@ -7,7 +7,6 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed partial class ArtifactModel : GameModel
 {
-    private const int LastPosition = 6;
     private const int Gold = (int)CharacterAttributeEnum.GoldAdditionReward;
     private const int Souls = Gold + 1;
     private const int RebirthSouls = Gold + 2;
@@ -95,7 +94,7 @@ public sealed partial class ArtifactModel : GameModel
     /// <summary>What artifacts add to an attribute of whoever stands on a battle position; 0 stands for none of them.</summary>
     public double GetArtifactAttribute(CharacterAttributeEnum type, int pos)
     {
-        if (type is < 0 or >= CharacterAttributeEnum.Count || pos is < 0 or > LastPosition)
+        if (type is < 0 or >= CharacterAttributeEnum.Count || pos is < 0 or > BattlePlacesConfig.Count)
             return 0;
         double own = artifactAttrPosDic.GetValueOrDefault(pos)?[(int)type] ?? 0;
         bool isShared = pos != 0 && type < CharacterAttributeEnum.GoldAdditionReward;
@@ -205,7 +204,7 @@ public sealed partial class ArtifactModel : GameModel
 
         // A suit reaches over several positions, so all of them may have changed.
         bool isChanged = false;
-        for (int position = 0; position <= LastPosition; position++)
+        for (int position = 0; position <= BattlePlacesConfig.Count; position++)
         {
             double[] sum = SumUp(equipList.FindAll(artifact => artifact.config.position == position));
             isChanged |= !sum.AsSpan().SequenceEqual(artifactAttrPosDic.GetValueOrDefault(position));

@@ -72,7 +72,7 @@ public sealed class HandbookModel : GameModel
         playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
         hbConfigIdenDic = HotFixMode.DataTable.LoadRowsBy<HandbookConfig>(static row => row.identification);
         artiDic = HotFixMode.DataTable.LoadRows<HandbookEquipConfig>().ToLookup(static row => row.position);
-        allDevils = characterModel.characterDic.Values.Where(static row => row.kind == DevilKind)
+        allDevils = characterModel.characterDic.Values.Where(static row => row.IsDevil)
             .OrderByDescending(static row => row.quality).ThenByDescending(static row => row.ID).ToLookup(static row => row.type);
     }
 
@@ -270,7 +270,7 @@ public sealed class HandbookModel : GameModel
     /// <summary>Notes a devil; null for somebody who is none.</summary>
     private CharacterConfig? AddDevil(int id)
     {
-        if (characterModel.GetCharcterConfig(id) is not { kind: DevilKind } row)
+        if (characterModel.GetCharcterConfig(id) is not { IsDevil: true } row)
             return null;
         Add(heroids, id, newDevilGetList, GetDevilKey(id));
         return row;

@@ -9,7 +9,6 @@ using static UINotifyEventArg;
 /// <summary>A slot that lies on a battle position: closed, for sale, empty, or with somebody who fights.</summary>
 public sealed partial class BattlePlaceData : Piece
 {
-    private const int Devil = 1;
     private const int EmptyQuality = 6;
     private static readonly Vector3 Feet = new(0, -65, 0);
     private static readonly string[] QualityBackgrounds = ["hui", "lv", "lan", "zi", "red", "huang", "pinzhi_white"];
@@ -83,7 +82,7 @@ public sealed partial class BattlePlaceData : Piece
     public void ShowDevil()
     {
         RefreshGoAndBg();
-        bool isDevil = devil is not null && characterConfig?.kind != 0;
+        bool isDevil = devil is not null && characterConfig is not { IsMergeUnit: true };
         EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(sceneObject, "typeImage"), isDevil ? devil!.deveilType : 0);
         Show("awakelv", false);
         if (isDevil)
@@ -192,7 +191,7 @@ public sealed partial class BattlePlaceData : Piece
     }
 
     /// <summary>Whether a devil stands here whose skill the player may let go by hand.</summary>
-    public bool ReleaseSkillGuide() => IsOpen && guid != 0 && characterConfig?.kind == Devil;
+    public bool ReleaseSkillGuide() => IsOpen && guid != 0 && characterConfig is { IsDevil: true };
 
     /// <summary>Shows on the empty positions where somebody who is dragged would stand.</summary>
     public void BattlePosTip(ulong tipGuid, int tipPos)

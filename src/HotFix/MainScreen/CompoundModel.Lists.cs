@@ -5,9 +5,6 @@ using static UINotifyEventArg;
 /// <summary>What the server tells of all units at once: changes, grants, and the whole list anew.</summary>
 public sealed partial class CompoundModel
 {
-    /// <summary>With this mark the board shows granted units one after the other.</summary>
-    private const int Granted = 100;
-
     public void SendHeroMaxSize() => HotFixMode.Network.Send(MessageID.MSG_HERO_MAXSIZE_REQ, new Msg_HeroMaxSizeReq());
 
     public void SendUpdateHeroList() => HotFixMode.Network.Send(MessageID.MSG_HERO_LIST_REQ, new Msg_Request());

@@ -222,7 +222,7 @@ public sealed partial class MainView
     private void ShowBindingAccount()
     {
         bool isOpen = EXTool.FunctionUnlockState(GameFunction.AccountBinding) is FunctionUnlockEnum.Unlocked or FunctionUnlockEnum.FirstLock;
-        if (isOpen && GlobalVariable.useSDK && bool.TryParse(Platform.Dispatch(Platform.SdkFuncID.IsTouristLogin), out bool isGuest) && isGuest
+        if (isOpen && GlobalVariable.useSDK && global::GameFramework.Kestrav.EXTool.ToBool(Platform.Dispatch(Platform.SdkFuncID.IsTouristLogin))
             && !GuideManager.CheckGuidePlaying() && HotFixMode.UI.isMainView() && playerModel.MayAskForBinding())
             HotFixMode.UI.Open<BindingAccountView>();
     }

@@ -12,8 +12,6 @@ using static UINotifyEventArg;
 [UIView("Main")]
 public sealed partial class MainView : UIView, IUpdate
 {
-    private const string Music = "tongyong.mp3";
-
     // Whatever covers others draws so far above the screen's own layer.
     private const int MenuOrder = 1;
     private const int WallOrder = 2;
@@ -58,7 +56,7 @@ public sealed partial class MainView : UIView, IUpdate
         RaiseOrder("SubWin", PanelOrder);
         RaiseOrder("Bottom", BottomOrder);
         FoldMenu();
-        HotFixMode.Audio.PlayBackgroundMusic(Music);
+        HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.MainScreen);
         HotFixMode.Event.AddListener<BattleEventArg>(BattleEventNotify);
         InitView().Forget();
         Show("box", compoundModel.boxTime > 0);
@@ -85,7 +83,7 @@ public sealed partial class MainView : UIView, IUpdate
         base.OnResume();
         // The world map has music of its own.
         if (currentSubView != SubUIViewEnum.World)
-            HotFixMode.Audio.PlayBackgroundMusic(Music);
+            HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.MainScreen);
     }
 
     public override void OnDestroy()
@@ -162,7 +160,7 @@ public sealed partial class MainView : UIView, IUpdate
     {
         playerModel.SendLevelRanking();
         HotFixMode.GameModel.GetModel<SigninModel>().SendSignin();
-        HotFixMode.GameModel.GetModel<AdsModel>().SendCompoundAds(1);
+        HotFixMode.GameModel.GetModel<AdsModel>().SendCompoundAds(AdsModel.MainScreen);
         inboxModel.SendOpenInbox();
     }
 

@@ -11,7 +11,6 @@ using static UINotifyEventArg;
 /// </summary>
 public sealed partial class UIBattlePlace(UIView parentView) : UIComponent(parentView), IUpdate
 {
-    private const int Places = 6;
     private const int ByHand = 1;
 
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
@@ -124,7 +123,7 @@ public sealed partial class UIBattlePlace(UIView parentView) : UIComponent(paren
     private void MakePlaces()
     {
         var template = Find("go")!;
-        for (int i = 1; i <= Places; i++)
+        for (int i = 1; i <= BattlePlacesConfig.Count; i++)
         {
             var place = new BattlePlaceData();
             place.OnInit(EXTool.Clone(template, FormattableString.Invariant($"go{i}"), show: false), GetWidget(i), this);

@@ -4,8 +4,6 @@ namespace HotFix.Kestrav;
 [UIView("Ads")]
 public sealed class WatchAdsView : UIView, IVideoOffer
 {
-    private const int EggPopup = 2;
-
     private readonly AdsModel adsModel = HotFixMode.GameModel.GetModel<AdsModel>();
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private SceneObject? egg;
@@ -38,7 +36,7 @@ public sealed class WatchAdsView : UIView, IVideoOffer
             }
         }
         else
-            adsModel.SendCompoundAds(EggPopup);
+            adsModel.SendCompoundAds(AdsModel.EggPopup);
         GuideManager.SendGuideStepEvent(GuideStepConst.OPEN_EGG_REWARD_POP_WIN);
     }
 

@@ -13,8 +13,6 @@ public sealed class WorldView : SlidingPanel
     private const int Arena = 3;
     private const float bgSizeY = 2048;
     private const float DragPart = 0.7f;
-    private const string Music = "ditu.mp3";
-    private const string UsualMusic = "tongyong.mp3";
 
     /// <summary>The functions that open the houses; 0 for one that nobody has moved into yet.</summary>
     private static readonly int[] buildUnlockID = [0, GameFunction.Valley, GameFunction.Castles, GameFunction.Arena, 0, 0, 0, 0];
@@ -54,7 +52,7 @@ public sealed class WorldView : SlidingPanel
     public override void OnExit()
     {
         if (sceneObject.Exists() && sceneObject.ActiveSelf)
-            HotFixMode.Audio.PlayBackgroundMusic(UsualMusic);
+            HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.MainScreen);
         base.OnExit();
     }
 
@@ -85,9 +83,8 @@ public sealed class WorldView : SlidingPanel
         UpdateLevelFbInfo();
         UpdateMagicValleyFbInfo();
         UpdateChaosCastleFbInfo();
-        HotFixMode.Audio.PlayBackgroundMusic(Music);
-        HotFixMode.UI.RedPoint.UpdateUIRedPoint("Main.World.Map");
-        HotFixMode.UI.RedPoint.UpdateChildrenUIRedPoint("Main.World.Map");
+        HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.Map);
+        HotFixMode.UI.RedPoint.UpdateChildrenUIRedPoint(RedPointConst.World);
     }
 
     private void Bind(SceneObject? picture)

@@ -8,7 +8,6 @@ using static UINotifyEventArg;
 [UIView("NoviceTask")]
 public sealed class NoviceTaskDevilView : UIView
 {
-    private const int StageWithChoice = 2;
     private const int RattleTime = 1500;
     private const int Choices = 4;
 
@@ -46,9 +45,9 @@ public sealed class NoviceTaskDevilView : UIView
             Show(FormattableString.Invariant($"stage{i}"), i == curStage);
         NoviceTaskView.ShowOnly(Find("lihui"), curStage);
         EXTool.SetText(Find("Win"), "title", NoviceTaskView.GetStageText("Novice_Task_Prize_", curStage));
-        SetText("Text", HotFixMode.Localization.Get(curStage switch { StageWithChoice => "Novice_Task_8", 3 or 5 => "Novice_Task_24", _ => "Novice_Task_23" }));
+        SetText("Text", HotFixMode.Localization.Get(curStage switch { TaskModel.StageWithChoice => "Novice_Task_8", 3 or 5 => "Novice_Task_24", _ => "Novice_Task_23" }));
         ShowFill();
-        if (curStage == StageWithChoice)
+        if (curStage == TaskModel.StageWithChoice)
             ShowDevils().Forget();
         else
             ShowButtons(Obstacle is null);
@@ -139,7 +138,7 @@ public sealed class NoviceTaskDevilView : UIView
 
     private void OnClickCanNot()
     {
-        if (curStage == StageWithChoice)
+        if (curStage == TaskModel.StageWithChoice)
             EXTool.TextTips("Devil_Decom_4");
         else if (Obstacle is { } reason)
             EXTool.TextTips(reason);
@@ -158,8 +157,8 @@ public sealed class NoviceTaskDevilView : UIView
         if (candidates.Count == 0)
             return;
         canClickClose = false;
-        int choice = curStage == StageWithChoice ? devilDataList[lastSelectIndex].id : candidates[Random.Shared.Next(candidates.Count)].object_id;
-        if (curStage != StageWithChoice)
+        int choice = curStage == TaskModel.StageWithChoice ? devilDataList[lastSelectIndex].id : candidates[Random.Shared.Next(candidates.Count)].object_id;
+        if (curStage != TaskModel.StageWithChoice)
         {
             EXTool.TrySetActive(EXTool.GetReferceKey(panel, "recveff"), true);
             Find("lihui")?.Find(curStage.ToString(CultureInfo.InvariantCulture))?.GetComponent<ClipAnimation>()?.Play("rattle");

@@ -12,11 +12,6 @@ using static UINotifyEventArg;
 [UIView("Signin")]
 public sealed class SigninView : UIView
 {
-    private const int DaysOfRound = 7;
-
-    /// <summary>Rounds beyond the table are like this one.</summary>
-    private const int LastRound = 2;
-
     private const int EatingTime = 1000;
     private const int DegreesOfSlice = 60;
     private const float SizeOfLast = 1.7f;
@@ -46,7 +41,7 @@ public sealed class SigninView : UIView
         Find<Text>("returnTips").FadeTo(0, 1.5f).Swing();
         if (LocalizationSprite.LoadSprite("qiandao") is { } title)
             Find<Image>("titleIcon").Sprite = title;
-        for (int day = 1; day <= DaysOfRound; day++)
+        for (int day = 1; day <= SigninConfig.DaysOfRound; day++)
         {
             int clicked = day;
             OnClick(GetCell(day), () => OnClickSign(clicked));
@@ -55,7 +50,7 @@ public sealed class SigninView : UIView
 
     private bool IsOpenToday => ack.today == 0;
 
-    private bool IsRoundOver => ack is { day: DaysOfRound, today: 1 };
+    private bool IsRoundOver => ack is { day: SigninConfig.DaysOfRound, today: 1 };
 
     public override void OnEnter(params object?[] parameters)
     {
@@ -102,16 +97,16 @@ public sealed class SigninView : UIView
             return;
         ack = record;
         // The first day after a finished week begins the next one.
-        if (ack.day == DaysOfRound && IsOpenToday)
+        if (ack.day == SigninConfig.DaysOfRound && IsOpenToday)
             (ack.day, ack.round) = (0, ack.round + 1);
         totalConfigs = FindRows(0);
         weekConfigs = FindRows((int)ack.round);
         if (weekConfigs.Count == 0)
-            weekConfigs = FindRows(LastRound);
+            weekConfigs = FindRows(SigninConfig.LastRound);
 
         flickerEffect.SetActive(false);
         sevenEffect.SetActive(false);
-        for (int day = 1; day <= DaysOfRound; day++)
+        for (int day = 1; day <= SigninConfig.DaysOfRound; day++)
             ShowDay(day);
         signDevil.SetActive(false);
         if (IsRoundOver)
@@ -135,11 +130,11 @@ public sealed class SigninView : UIView
         EXTool.TrySetActive(EXTool.GetReferceKey(cell, "redPoint"), isCurrent);
         if (isCurrent)
         {
-            var highlight = day == DaysOfRound ? sevenEffect : flickerEffect;
+            var highlight = day == SigninConfig.DaysOfRound ? sevenEffect : flickerEffect;
             PutOn(highlight, day);
             highlight.SetActive(true);
         }
-        if (day == DaysOfRound)
+        if (day == SigninConfig.DaysOfRound)
         {
             // The last one has the plate for himself.
             cell.Transform.LocalScale = new Vector3(isCurrent ? SizeOfLast : 1);
@@ -164,7 +159,7 @@ public sealed class SigninView : UIView
     {
         var cell = GetCell(day).Transform;
         (effect.Transform.LocalPosition, effect.Transform.Rotation) = (cell.LocalPosition, cell.Rotation);
-        if (day == DaysOfRound)
+        if (day == SigninConfig.DaysOfRound)
             return;
         foreach (var particles in effect.GetComponentsInChildren<ParticleEffect>())
             particles.StartTurn = -DegreesOfSlice * (day - 1);
@@ -255,7 +250,7 @@ public sealed class SigninView : UIView
         GetCell(day).SetActive(false);
         flickerEffect.SetActive(false);
         sevenEffect.SetActive(false);
-        if (day == DaysOfRound)
+        if (day == SigninConfig.DaysOfRound)
             return;
         PutOn(dropEffect, day);
         dropEffect.SetActive(false);

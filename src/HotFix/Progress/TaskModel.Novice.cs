@@ -5,6 +5,9 @@ public sealed partial class TaskModel
 {
     public const int NoviceStages = 5;
 
+    /// <summary>At the end of this one the player chooses his devil.</summary>
+    public const int StageWithChoice = 2;
+
     /// <summary>The chests of a stage, the last being the stage's own reward.</summary>
     public const int NoviceChests = 5;
 

@@ -66,7 +66,7 @@ public sealed partial class TurntableView
             if (!isPlay)
                 return;
             whirl.Color = whirl.Color.WithAlpha(Math.Clamp(speed, 0, 1));
-            int passed = (int)MathF.Round(lastAngle / WheelSector.Angle) % Sectors;
+            int passed = (int)MathF.Round(lastAngle / WheelSector.Angle) % TurntableConfig.Sectors;
             if (passed == sector)
                 return;
             sector = passed;

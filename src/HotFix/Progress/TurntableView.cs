@@ -11,7 +11,6 @@ using static UINotifyEventArg;
 [UIView("Turntable")]
 public sealed partial class TurntableView : UIView, IUpdate
 {
-    private const int Sectors = 6;
     private const int Totals = 4;
 
     private static readonly Color ClaimedColor = new(138 / 255f, 137 / 255f, 141 / 255f);
@@ -51,13 +50,13 @@ public sealed partial class TurntableView : UIView, IUpdate
         launchgraybtn = In(turnMainRoot, "launchgraybtn");
         launchAdsLabel = GetText(launchbtn, "label");
         launchLabelScaleAni = new LaunchLabelScaleAni(launchAdsLabel.Owner, launchbtn);
-        turnMainRewards = [.. FindAll(In(turnMainRoot, "reward"), Sectors).Select(static (widget, index) => new WheelSector(widget, index))];
+        turnMainRewards = [.. FindAll(In(turnMainRoot, "reward"), TurntableConfig.Sectors).Select(static (widget, index) => new WheelSector(widget, index))];
         (sumRoots, sumEffRoots) = (FindAll(In(bottom, "sumroot"), Totals), FindAll(In(bottom, "sumeffroot"), Totals));
         (UI_zhuanpan, won) = (Find("UI_zhuanpan")!, Find("won")!);
         turnLaunchData = new TurnLaunch(this, In(turnMainRoot, "turnmain"));
 
         OnClick(launchbtn, OnClickLaunch);
-        for (int i = 0; i < Sectors; i++)
+        for (int i = 0; i < TurntableConfig.Sectors; i++)
         {
             int index = i;
             OnClick(turnMainRewards[i].Widget, () => OnClickItem(index));
@@ -225,7 +224,7 @@ public sealed partial class TurntableView : UIView, IUpdate
 
     private void OnClickItem(int sector)
     {
-        if (list.Count == Sectors)
+        if (list.Count == TurntableConfig.Sectors)
             EXTool.PushItemExplainView(list[sector].object_id, false);
     }
 
@@ -233,9 +232,9 @@ public sealed partial class TurntableView : UIView, IUpdate
     private void ShowTurnMainReward()
     {
         list = mTurntableModel.turntableList.FindAll(row => row.time == turnServerData!.times + 1);
-        if (list.Count != Sectors)
+        if (list.Count != TurntableConfig.Sectors)
             return;
-        for (int i = 0; i < Sectors; i++)
+        for (int i = 0; i < TurntableConfig.Sectors; i++)
             turnMainRewards[i].Show(list[i], CountDoublings(list[i].location));
     }
 
@@ -246,7 +245,7 @@ public sealed partial class TurntableView : UIView, IUpdate
     private void ShowTurnAgainRoot()
     {
         var next = turnServerData!.doubledatas.Find(doubling => doubling.times > turnServerData.times);
-        bool isShown = next is not null && list.Count == Sectors && next.location is >= 1 and <= Sectors;
+        bool isShown = next is not null && list.Count == TurntableConfig.Sectors && next.location is >= 1 and <= TurntableConfig.Sectors;
         turnAgainRoot.SetActive(isShown);
         if (!isShown)
             return;

@@ -3,17 +3,13 @@ namespace LocalServer.Devils;
 /// <summary>Everything that lets a devil grow at the expense of others: awakening, skills, fusion, inheritance.</summary>
 public sealed class MaterialFeature(GameTables tables, RosterFeature units, AwakeTable awakenings, Tasks tasks) : IFeature
 {
-    private const int LastAwakening = 10;
-    private const int LastEvolution = 3;
-    private const int DiamondsForInheritedLevel = 100;
-
     /// <summary>One awakening for each full set of devils.</summary>
     [Request(MessageID.MSG_HERO_AWAKE_REQ)]
     public Msg_HeroAwakeAck Awaken(Role role, Msg_HeroAwakeReq request)
     {
         var devil = role.Get<Roster>().Get(request.guid);
         int steps = Consume(role, devil, request.costguids, awakenings.Of(devil).card_cost);
-        Refusal.Unless(devil.awakelv + steps <= LastAwakening, MessageRetCode.MRC_HERO_AWAKE_MAX);
+        Refusal.Unless(devil.awakelv + steps <= HeroAwakeConfig.LastAwakening, MessageRetCode.MRC_HERO_AWAKE_MAX);
         for (int step = 0; step < steps; step++)
         {
             Pay(role, awakenings.Of(devil));
@@ -43,7 +39,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
     {
         var devil = role.Get<Roster>().Get(request.guid);
         Refusal.Unless(role.Get<Profile>().BestStage >= tables.Parameters[GameParameter.FusionStage], MessageRetCode.MRC_NOT_ENOUGH_STAGE);
-        Refusal.Unless(devil.awakelv >= LastAwakening && devil.evolv < LastEvolution, MessageRetCode.MRC_NOT_ENOUGH_AWAKLV);
+        Refusal.Unless(devil.awakelv >= HeroAwakeConfig.LastAwakening && devil.evolv < HeroAwakeConfig.LastEvolution, MessageRetCode.MRC_NOT_ENOUGH_AWAKLV);
         var price = awakenings.Of(devil);
         Refusal.Unless(Consume(role, devil, request.costguids, price.card_cost) == 1, MessageRetCode.MRC_HERO_FUSE_COST);
         Pay(role, price);
@@ -68,7 +64,7 @@ public sealed class MaterialFeature(GameTables tables, RosterFeature units, Awak
         Refusal.Unless(isPossible, MessageRetCode.MRC_INVALID_TARGET_ID);
 
         var price = awakenings.Of(giver);
-        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, (giver.awakelv - heir.awakelv) * DiamondsForInheritedLevel);
+        Money.Spend(role, EItemType.EIT_MONEY_DIAMOND, (giver.awakelv - heir.awakelv) * HeroAwakeConfig.DiamondsToInherit);
         if (price.inherit_object_id != 0)
             Money.Spend(role, (EItemType)price.inherit_object_id, price.inherit_object_cost);
         role.Get<Roster>().HandOver(giver, heir);

@@ -40,9 +40,9 @@ public sealed class RosterFeature(GameTables tables, Tasks tasks) : IFeature, IR
     public int CountDevils(Roster roster) => roster.Units.Where(IsDevil).DistinctBy(unit => unit.heroid).Count();
 
     /// <summary>A unit that no table knows any more is neither devil nor merge unit; it stays with the role, should it come back.</summary>
-    public bool IsDevil(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid)?.kind == 1;
+    public bool IsDevil(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid) is { IsDevil: true };
 
-    public bool IsMergeUnit(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid)?.kind == 0;
+    public bool IsMergeUnit(HeroItem unit) => tables.Find<CharacterConfig>(unit.heroid) is { IsMergeUnit: true };
 
     /// <summary>Devils in reserve come last: they are missed least for a moment.</summary>
     private List<HeroItem> ListAll(Role role)

@@ -49,5 +49,5 @@ public sealed class HandbookFeature(GameTables tables, Rewards rewards) : IFeatu
         : role.Get<Armoury>().EverOwned.Select(id => tables.Find<ArtifactConfig>(id)?.install_id).Distinct().Count());
 
     private IEnumerable<CharacterConfig> DevilsOf(Role role) =>
-        role.Get<Roster>().EverOwned.Select(id => tables.Find<CharacterConfig>(id)).OfType<CharacterConfig>().Where(row => row.kind == 1);
+        role.Get<Roster>().EverOwned.Select(id => tables.Find<CharacterConfig>(id)).OfType<CharacterConfig>().Where(row => row.IsDevil);
 }

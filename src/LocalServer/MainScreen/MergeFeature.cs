@@ -38,7 +38,7 @@ public sealed class MergeFeature(
             throw new Refusal(MessageRetCode.MRC_HRRO_COM_GUIDNOT);
         Refusal.Unless(first.heroid == second.heroid, MessageRetCode.MRC_HRRO_COM_IDERROR);
         var row = units.RowOf(first);
-        Refusal.Unless(row.kind == 0, MessageRetCode.MRC_HRRO_COM_KIND);
+        Refusal.Unless(row.IsMergeUnit, MessageRetCode.MRC_HRRO_COM_KIND);
         bool hatches = row.grade >= SummonRules.HighestGrade;
         Refusal.Unless(first.pos == 0 || (second.pos == 0 && !hatches), MessageRetCode.MRC_HRRO_COM_POSED);
         Refusal.Unless(second.pos == 0 || !hatches, MessageRetCode.MRC_HRRO_COM_POSED);
@@ -53,7 +53,7 @@ public sealed class MergeFeature(
         var unit = roster.Add(hero);
         double anima = Math.Floor(RewardFor(hero) * (1 + (contracts.Value(role, GameParameter.MoreAnima) / 10_000.0)));
         Money.Earn(role, (EItemType)MergeAnima, anima);
-        int newGrade = units.RowOf(unit) is { kind: 0 } grown ? grown.grade : SummonRules.HighestGrade + 1;
+        int newGrade = units.RowOf(unit) is { IsMergeUnit: true } grown ? grown.grade : SummonRules.HighestGrade + 1;
         tasks.Note(role, new Deed(TaskCondition.Merge), new Deed(TaskCondition.MergeUpToGrade, 1, newGrade));
         if (hatches)
             tasks.Note(role, new Deed(TaskCondition.HatchDevil), new Deed(TaskCondition.OwnDevils, units.CountDevils(roster)));
@@ -73,7 +73,7 @@ public sealed class MergeFeature(
         size = (uint)contracts.Value(role, GameParameter.BoardPlaces), times = (uint)contracts.Value(role, GameParameter.SummonEnergy),
     };
 
-    private int UnitOfGrade(int grade) => tables.Rows<CharacterConfig>().First(row => row.kind == 0 && row.grade == grade).ID;
+    private int UnitOfGrade(int grade) => tables.Rows<CharacterConfig>().First(row => row.IsMergeUnit && row.grade == grade).ID;
 
     /// <summary>The number that is shown over the new unit; a devil brings as much as a unit of the last grade.</summary>
     private int RewardFor(int hero)

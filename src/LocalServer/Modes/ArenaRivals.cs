@@ -24,7 +24,7 @@ public static class ArenaRivals
     /// <param name="own">The player's devils in battle.</param>
     public static List<AreanPlayerHero> Match(IReadOnlyList<HeroItem> own, double challenge, IReadOnlyList<CharacterConfig> characters, Random random)
     {
-        var left = characters.Where(static row => row.kind == 1).ToList();
+        var left = characters.Where(static row => row.IsDevil).ToList();
         var rival = new List<AreanPlayerHero>();
         foreach (var devil in own.DefaultIfEmpty(new HeroItem { heroid = left[0].ID }))
         {

@@ -72,8 +72,8 @@ public sealed class ValleyFeature(
             buytimes = (ulong)run.Keys.Bought, recovertimes = (ulong)run.Keys.Refills, magickastatus = StatusOf(run),
             ads =
             [
-                new Msg_MagickaAds { type = KeyVideo, adtimes = (uint)run.Keys.Videos, adlasttime = (ulong)run.Keys.LastVideo },
-                new Msg_MagickaAds { type = KeyVideo + 1, adlasttime = (ulong)run.LastMaginaVideo },
+                new Msg_MagickaAds { type = MagicVallyModel.KeyVideo, adtimes = (uint)run.Keys.Videos, adlasttime = (ulong)run.Keys.LastVideo },
+                new Msg_MagickaAds { type = MagicVallyModel.MaginaVideo, adlasttime = (ulong)run.LastMaginaVideo },
             ],
         };
     }
@@ -137,7 +137,7 @@ public sealed class ValleyFeature(
     {
         var run = Today(role);
         long now = clock.Seconds;
-        bool isForKey = request.type == KeyVideo;
+        bool isForKey = request.type == MagicVallyModel.KeyVideo;
         Refusal.Unless(isForKey ? now - run.Keys.LastVideo >= ModeRules.ValleyKeyVideoPause : now - run.LastMaginaVideo >= ModeRules.ValleyMaginaVideoPause,
             MessageRetCode.MRC_MAGICKA_ADV_CD);
         tasks.Note(role, new Deed(TaskCondition.WatchVideo));

@@ -19,11 +19,7 @@ public sealed class SignIns : IRoleState
 /// <summary>Rewards a player for every day, with a devil at the end of seven.</summary>
 public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drops, Tasks tasks, TimeProvider clock) : IFeature
 {
-    private const int DaysOfRound = 7;
     private const int Today = 1;
-
-    /// <summary>Rounds beyond the table are like its last one.</summary>
-    private const int LastRound = 2;
 
     [Request(MessageID.MSG_SIGN_DATA_REQ)]
     public Msg_SignDataAck Show(Role role, Msg_Request request)
@@ -33,8 +29,8 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
         int before = isDone ? signs.Total - 1 : signs.Total;
         return new Msg_SignDataAck
         {
-            round = (uint)(before / DaysOfRound) + 1, day = (uint)((before % DaysOfRound) + (isDone ? 1 : 0)),
-            total = (uint)signs.Total, today = isDone ? 1u : 0u, heroid = (uint)DevilOf(signs, before / DaysOfRound),
+            round = (uint)(before / SigninConfig.DaysOfRound) + 1, day = (uint)((before % SigninConfig.DaysOfRound) + (isDone ? 1 : 0)),
+            total = (uint)signs.Total, today = isDone ? 1u : 0u, heroid = (uint)DevilOf(signs, before / SigninConfig.DaysOfRound),
             lists = [.. tables.Rows<SigninConfig>().Where(row => row.round == 0)
                 .Select(row => new SignTotal { day = (uint)row.day, status = signs.Claimed.Contains(row.day) ? 1u : 0u })],
         };
@@ -50,9 +46,9 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
     private Msg_SignSignedAck SignToday(Role role, SignIns signs)
     {
         Refusal.Unless(signs.LastDay != clock.Today, MessageRetCode.MRC_SIGN_SIGNED);
-        int round = signs.Total / DaysOfRound, day = (signs.Total % DaysOfRound) + 1;
+        int round = signs.Total / SigninConfig.DaysOfRound, day = (signs.Total % SigninConfig.DaysOfRound) + 1;
         // Only the last day names him: the window shows a devil in place of the items.
-        int devil = day == DaysOfRound ? DevilOf(signs, round) : 0;
+        int devil = day == SigninConfig.DaysOfRound ? DevilOf(signs, round) : 0;
         var row = RowOf(round, day);
         signs.LastDay = clock.Today;
         signs.Total++;
@@ -69,14 +65,14 @@ public sealed class SignInFeature(GameTables tables, Rewards rewards, Drops drop
     }
 
     private SigninConfig RowOf(int round, int day) =>
-        tables.Rows<SigninConfig>().First(row => row.round == Math.Min(round + 1, LastRound) && row.day == day);
+        tables.Rows<SigninConfig>().First(row => row.round == Math.Min(round + 1, SigninConfig.LastRound) && row.day == day);
 
     /// <summary>He is known from the first day of the week on, also when he comes from a list, and until the next week begins.</summary>
     private int DevilOf(SignIns signs, int round)
     {
         if (signs.Devil == 0 || signs.DevilRound != round + 1)
         {
-            var row = RowOf(round, DaysOfRound);
+            var row = RowOf(round, SigninConfig.DaysOfRound);
             (signs.Devil, signs.DevilRound) = (row.box_id != 0 ? drops.Draw(row.box_id).Item : row.object_id, round + 1);
         }
         return signs.Devil;

@@ -3,8 +3,6 @@ namespace LocalServer.Progress;
 /// <summary>Pays for finished tasks and opens the chests of their activity points.</summary>
 public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards, Drops drops) : IFeature
 {
-    private const int StageWithChoice = 2;
-
     /// <summary>One task, or every finished one of a kind.</summary>
     [Request(MessageID.MSG_TASK_COMMIT_REQ)]
     public Msg_TaskCommitAck Claim(Role role, Msg_TaskCommitReq request)
@@ -130,7 +128,7 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
 
     private (int Item, double Count) ChooseFrom(int list, int chest, int wish)
     {
-        if (chest != StageWithChoice * TaskRules.ChestsOfNoviceStage)
+        if (chest != TaskModel.StageWithChoice * TaskRules.ChestsOfNoviceStage)
             return drops.Draw(list);
         Refusal.Unless(drops.Holds(list, wish), MessageRetCode.MRC_INVALID_ITEMID);
         return (wish, 1);

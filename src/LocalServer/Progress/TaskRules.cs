@@ -8,9 +8,9 @@ public readonly record struct Deed(TaskCondition Condition, int Amount = 1, int 
 public static class TaskRules
 {
     /// <summary>The novice tasks come in stages of four tabs; the fifth chest is the stage's own.</summary>
-    public const int ChestsOfNoviceStage = 5;
+    public const int ChestsOfNoviceStage = TaskModel.NoviceChests;
 
-    public const int NoviceStages = 5;
+    public const int NoviceStages = TaskModel.NoviceStages;
     public const int TasksOfCircleStage = 6;
     public const int CircleTasksOfDay = 30;
 

@@ -23,8 +23,6 @@ public sealed class WheelDay : IRoleState
 public sealed class WheelFeature(
     GameTables tables, VipProperties vip, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
-    private const int Sectors = 6;
-
     /// <summary>The first doubling comes after two spins, and another after every three more.</summary>
     private const int FirstDoubling = 2;
     private const int SpinsToDoubling = 3;
@@ -108,7 +106,7 @@ public sealed class WheelFeature(
         var doublings = new Dictionary<int, int>();
         int spins = tables.Rows<TurntableConfig>().Max(sector => sector.time);
         for (int times = FirstDoubling; times < spins; times += SpinsToDoubling)
-            doublings[times] = random.Next(1, Sectors + 1);
+            doublings[times] = random.Next(1, TurntableConfig.Sectors + 1);
         return doublings;
     }
 

@@ -53,7 +53,7 @@ public sealed class Gossip(GameTables tables, Robots robots, ServerSettings sett
         return new ChatMessageNty { ChatChl = (int)EChatChannel.CHL_ROLLTIP, SrcName = format, Content = hero.Name + news, TimeStamp = (ulong)clock.Seconds };
     }
 
-    private int PickDevil() => Pick([.. tables.Rows<CharacterConfig>().Where(static row => row is { kind: 1, advance: 0 } && row.quality >= Rare).Select(static row => row.ID)]);
+    private int PickDevil() => Pick([.. tables.Rows<CharacterConfig>().Where(static row => row is { IsDevil: true, advance: 0 } && row.quality >= Rare).Select(static row => row.ID)]);
 
     private int Pick(int[] choices) => choices[random.Next(choices.Length)];
 }

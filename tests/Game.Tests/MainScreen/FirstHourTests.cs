@@ -103,7 +103,7 @@ public sealed class FirstHourTests : PlayedTest
     private static int Worth(HeroItem hero)
     {
         var row = Characters.GetCharcterConfig(hero.heroid)!;
-        return row.kind == 0 ? row.grade : 100 + (row.quality * 10) + hero.goldlv;
+        return row.IsMergeUnit ? row.grade : 100 + (row.quality * 10) + hero.goldlv;
     }
 
     private void Raise()

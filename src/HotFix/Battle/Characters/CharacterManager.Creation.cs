@@ -11,7 +11,6 @@ public sealed partial class CharacterManager
 {
     private const string RoleFolder = "Assets/Game/Bundle/Template/Role/";
     private const string ShadowFolder = "Assets/Game/Bundle/Template/Effect/Shadow";
-    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
     private const string BehaviorFolder = "Assets/Game/Bundle/DataTable/Character/BattleJson";
     private const float ShadowScale = 0.7f;
     private const int ShadowLayer = -95;
@@ -52,7 +51,7 @@ public sealed partial class CharacterManager
             CharacterEnterEffectType.Support => "UI_fightchuzhan2",
             _ => null,
         };
-        var flourish = effect is null ? null : await Load(CommonFolder, effect);
+        var flourish = effect is null ? null : await Load(CommonEffect.Folder, effect);
         var behavior = await LoadBehavior(row.battleJson);
         if (shadow is null || behavior is null || !root.Exists() || IsUnwanted())
         {

@@ -5,7 +5,6 @@ namespace HotFix.Kestrav.Battle;
 /// <summary>One drop: a coin hops once, a soul rises. When it is over, the main screen hears what there is to be had.</summary>
 public sealed class DropItemAnimation(DropItemMananger manager)
 {
-    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
     private const float HorizontalSpeed = 0.3f;
     private const float VerticalSpeed = 2;
     private const float Fall = -2;
@@ -62,7 +61,7 @@ public sealed class DropItemAnimation(DropItemMananger manager)
         };
         try
         {
-            return name is null ? null : await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, name + TemplateFormat.Extension);
+            return name is null ? null : await CommonEffect.Load(name);
         }
         catch (VarnokException fault)
         {

@@ -5,9 +5,7 @@ namespace HotFix.Kestrav.Battle;
 /// <summary>Makes moments stand out in a crowd: whoever casts a skill grows and steps to the front, whoever is beaten runs off in a cloud of dust.</summary>
 public sealed class MomentShow
 {
-    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
-    private const string Dust = "flee" + TemplateFormat.Extension;
-
+    private const string Dust = "flee";
     private const string Shake = "shake_small";
     private const string OutSound = "siwang.wav";
 
@@ -80,7 +78,7 @@ public sealed class MomentShow
     private static async Task RunOff(Character beaten)
     {
         await HotFixMode.Character.Wait(FrightMilliseconds, Pace.Battle);
-        var dust = await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, Dust);
+        var dust = await CommonEffect.Load(Dust);
         if (dust is null || !beaten.gameObject.Exists() || EXTool.GetBattleCollectorObj("SkillEffect") is not { } root)
             return;
         var shown = dust.Clone(root);

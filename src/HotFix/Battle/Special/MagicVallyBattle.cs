@@ -9,11 +9,9 @@ public sealed class MagicVallyBattle : SpecialBattle
 {
     private const int BossFigure = 201002;
     private const int Map = 7;
-    private const int Places = 6;
     private const int BossPauseMilliseconds = 1300;
     private const float heroOffsetY = 0.06f;
-    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
-    private const string FarewellEffect = "UI_shuaxin" + TemplateFormat.Extension;
+    private const string FarewellEffect = "UI_shuaxin";
 
     private static readonly Vector2 bossBornPos = new(-1.8f, 0.27f);
 
@@ -46,8 +44,8 @@ public sealed class MagicVallyBattle : SpecialBattle
     /// <summary>Where a devil of a battle position stands.</summary>
     public static Vector2 GetHeroBirthPos(int pos) => pos switch
     {
-        >= 1 and <= Places => heroBirthPos[pos - 1],
-        > Places and <= 2 * Places => heroBirthPos[pos - Places - 1] + new Vector2(0, heroOffsetY),
+        >= 1 and <= BattlePlacesConfig.Count => heroBirthPos[pos - 1],
+        > BattlePlacesConfig.Count and <= 2 * BattlePlacesConfig.Count => heroBirthPos[pos - BattlePlacesConfig.Count - 1] + new Vector2(0, heroOffsetY),
         _ => Vector2.Zero,
     };
 
@@ -114,7 +112,7 @@ public sealed class MagicVallyBattle : SpecialBattle
 
     private static async Task ShowBossDieEffect(SceneObject fallen)
     {
-        var effect = await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, FarewellEffect);
+        var effect = await CommonEffect.Load(FarewellEffect);
         if (effect is not null && fallen.Exists())
             effect.Clone(fallen).Transform.LocalPosition = Vector3.Zero;
     }

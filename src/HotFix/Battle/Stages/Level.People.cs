@@ -8,7 +8,6 @@ using static BattleEventArg;
 public sealed partial class Level
 {
     private const int MostEnemies = 21;
-    private const int Places = 6;
     private const float BehindLeader = 3;
 
     /// <summary>Everybody starts a little farther back than their place says, and a second row a little higher.</summary>
@@ -22,8 +21,8 @@ public sealed partial class Level
     /// <summary>Where a devil of a battle position enters.</summary>
     public static Vector2 GetHeroBirthPos(int pos) => pos switch
     {
-        >= 1 and <= Places => heroBirthPos[pos - 1] + Start1,
-        > Places and <= 2 * Places => heroBirthPos[pos - Places - 1] + SecondRow,
+        >= 1 and <= BattlePlacesConfig.Count => heroBirthPos[pos - 1] + Start1,
+        > BattlePlacesConfig.Count and <= 2 * BattlePlacesConfig.Count => heroBirthPos[pos - BattlePlacesConfig.Count - 1] + SecondRow,
         _ => Vector2.Zero,
     };
 

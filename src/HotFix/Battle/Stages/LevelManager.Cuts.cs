@@ -3,8 +3,7 @@ namespace HotFix.Kestrav.Battle;
 /// <summary>The ways from one stage to the next. They may overlap: then the one that asks for the next stage first leads there.</summary>
 public sealed partial class LevelManager
 {
-    private const string CommonFolder = "Assets/Game/Bundle/Template/Effect/Common";
-    private const string FarewellEffect = "UI_mowangxiazhen" + TemplateFormat.Extension;
+    private const string FarewellEffect = "UI_mowangxiazhen";
     private const float FadeSeconds = 0.8f;
     private const int FadeMilliseconds = 800;
 
@@ -86,7 +85,7 @@ public sealed partial class LevelManager
     /// <summary>Sees the devils off before a rebirth.</summary>
     private async Task EntranceEffect()
     {
-        var effect = await HotFixMode.Resource.LoadAsset<SceneObject>(CommonFolder, FarewellEffect);
+        var effect = await CommonEffect.Load(FarewellEffect);
         closed.Token.ThrowIfCancellationRequested();
         foreach (var devil in HotFixMode.Character.GetCharactersListStandPoint(0))
             if (!devil.isDie && devil.body.Exists())

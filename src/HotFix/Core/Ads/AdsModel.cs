@@ -6,10 +6,10 @@ using static UINotifyEventArg;
 [GameModel]
 public sealed class AdsModel : GameModel, IUpdate
 {
-    private const float eggCreateTotalTime = 300;
+    /// <summary>Who wants to know what the next egg holds: the main screen, which shows an egg, or the egg's popup.</summary>
+    public const int MainScreen = 1, EggPopup = 2;
 
-    private const int MainScreen = 1;
-    private const int EggPopup = 2;
+    private const float eggCreateTotalTime = 300;
 
     private int num = MainScreen;
     private float eggCreateJishi;
@@ -49,7 +49,7 @@ public sealed class AdsModel : GameModel, IUpdate
     public override void OnReconnected(RoleLoginAck answer) => HotFixMode.Ads.CheckAdsCachePack();
 
     /// <summary>Asks what the next egg holds.</summary>
-    /// <param name="index">Who wants to know: 1 the main screen, which shows an egg, 2 the egg's popup.</param>
+    /// <param name="index"><see cref="MainScreen"/> or <see cref="EggPopup"/>.</param>
     public void SendCompoundAds(int index)
     {
         HotFixMode.Network.Send(MessageID.MSG_HERO_ADS_DATA_REQ, new Msg_Request());

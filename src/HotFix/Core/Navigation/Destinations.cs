@@ -8,16 +8,13 @@ using static JumpFunction;
 /// </summary>
 public static class Destinations
 {
-    private const int LastAwakening = 10;
-    private const int LastEvolution = 3;
-
     /// <summary>Places that show one devil: the first that fits is taken there.</summary>
     private static readonly Dictionary<JumpTarget, Func<DevilData, bool>> FittingDevils = new()
     {
         [JumpTarget.DevilDetailBaseView] = static _ => true,
-        [JumpTarget.DevilAwakeView] = static devil => devil.awakeLv < LastAwakening,
-        [JumpTarget.DevilFinalAwakeView] = static devil => devil.awakeLv < LastAwakening && devil.item.evolv is 1 or LastEvolution,
-        [JumpTarget.DevilHetiView] = static devil => devil is { awakeLv: LastAwakening, item.evolv: < LastEvolution },
+        [JumpTarget.DevilAwakeView] = static devil => devil.awakeLv < HeroAwakeConfig.LastAwakening,
+        [JumpTarget.DevilFinalAwakeView] = static devil => devil.awakeLv < HeroAwakeConfig.LastAwakening && devil.item.evolv is 1 or HeroAwakeConfig.LastEvolution,
+        [JumpTarget.DevilHetiView] = static devil => devil is { awakeLv: HeroAwakeConfig.LastAwakening, item.evolv: < HeroAwakeConfig.LastEvolution },
         [JumpTarget.DevilSkillUpgradView] = static devil =>
             devil.HasSkillLevels && devil.item.skilllv < HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devil.item.evolv, devil.awakeLv)?.skillv_max,
     };

@@ -5,7 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>The names and descriptions of items, with their placeholders filled as the table says.</summary>
 public static partial class EXTool
 {
-    private const int FirstCallText = 10000;
     private const string MinutesCall = "2";
     private const string ArtifactCall = "38";
 
@@ -19,7 +18,7 @@ public static partial class EXTool
         {
             MinutesCall => HotFixMode.GameModel.GetModel<PlayerModel>().functionDic.GetValueOrDefault(item.ID)?.time / 60.0,
             ArtifactCall => HotFixMode.GameModel.GetModel<ArtifactModel>().artifactDic.GetValueOrDefault(item.ID)?.base_value / 100.0,
-            _ => int.TryParse(call, CultureInfo.InvariantCulture, out int number) && number >= FirstCallText
+            _ => int.TryParse(call, CultureInfo.InvariantCulture, out int number) && number >= TextKeyAttribute.FirstCallText
                 ? HotFixMode.Localization.Get("text_call_" + call)
                 : null,
         };

@@ -109,7 +109,7 @@ public static partial class EXTool
         if (HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel < row.best_stage)
             return FunctionUnlockEnum.BestStageNotEnough;
         bool isDone = row.ID == GameFunction.DevilGrowth
-            ? HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.config.kind == 1)
+            ? HotFixMode.GameModel.GetModel<DevilModel>().devilList.Exists(static devil => devil.config.IsDevil)
             : HotFixMode.GameModel.GetModel<GuideModel>().CheckGuideStepFinished(row.step);
         return isDone ? null : FunctionUnlockEnum.StepNotEnough;
     }

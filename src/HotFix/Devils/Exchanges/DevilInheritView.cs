@@ -4,9 +4,6 @@ namespace HotFix.Kestrav;
 [UIView("Devil")]
 public sealed class DevilInheritView : ExchangeView
 {
-    private const int LastAwakening = 10;
-    private const int DiamondsForLevel = 100;
-
     private List<DevilData>? costDevilList;
 
     /// <summary>Who takes over, or null.</summary>
@@ -27,7 +24,7 @@ public sealed class DevilInheritView : ExchangeView
 
     protected override void InitData()
     {
-        Show("awakebtn", devilData.awakeLv < LastAwakening);
+        Show("awakebtn", devilData.awakeLv < HeroAwakeConfig.LastAwakening);
         ShowSide(left, devilData, devilData.awakeLv == 0 ? "" : FormattableString.Invariant($"+{devilData.awakeLv}"));
         devilModel.GetInheritTagetList(devilData, ref costDevilList);
         if (heir is not null && !costDevilList!.Contains(heir))
@@ -53,7 +50,7 @@ public sealed class DevilInheritView : ExchangeView
         EXTool.TrySetActive(EXTool.GetReferceKey(arrow, "normalarrow"), heir is not null);
         EXTool.TrySetActive(EXTool.GetReferceKey(arrow, "greyarrow"), heir is null);
         var row = characterModel.GetAwakeConfig(devilData.item.evolv, devilData.awakeLv);
-        SetCurrency(0, (int)CoinEnum.Diamond, heir is null ? 0 : (devilData.awakeLv - heir.awakeLv) * DiamondsForLevel);
+        SetCurrency(0, (int)CoinEnum.Diamond, heir is null ? 0 : (devilData.awakeLv - heir.awakeLv) * HeroAwakeConfig.DiamondsToInherit);
         SetCurrency(1, row?.inherit_object_id ?? 0, heir is null ? 0 : row?.inherit_object_cost ?? 0);
         if (heir is not null)
             ShowSide(right, Preview(heir, heir.id, heir.item.evolv, devilData.awakeLv), FormattableString.Invariant($"{DevilNumbers.Green}+{devilData.awakeLv}</color>"));

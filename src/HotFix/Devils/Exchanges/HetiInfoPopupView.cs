@@ -4,9 +4,6 @@ namespace HotFix.Kestrav;
 [UIView("Devil")]
 public sealed class HetiInfoPopupView : UIView
 {
-    private const int LastEvolution = 3;
-
-    private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
     private readonly SkillModel skillModel = HotFixMode.GameModel.GetModel<SkillModel>();
 
     private DevilData devilData = new();
@@ -18,15 +15,15 @@ public sealed class HetiInfoPopupView : UIView
         base.OnEnter(parameters);
         devilData = (DevilData)parameters[0]!;
         int next = devilData.item.evolv + 1;
-        Show("devilShow", next <= LastEvolution);
-        Show("title", next > LastEvolution);
-        for (int fusion = 1; fusion <= LastEvolution; fusion++)
+        Show("devilShow", next <= HeroAwakeConfig.LastEvolution);
+        Show("title", next > HeroAwakeConfig.LastEvolution);
+        for (int fusion = 1; fusion <= HeroAwakeConfig.LastEvolution; fusion++)
         {
             string name = FormattableString.Invariant($"{fusion}");
             EXTool.TrySetActive(EXTool.GetReferceKey(Find("consume"), name), fusion == next);
             ShowFusion(EXTool.GetReferceKey(Find("Content"), "item" + name), fusion);
         }
-        if (next > LastEvolution)
+        if (next > HeroAwakeConfig.LastEvolution)
             return;
         int heroId = next > 1 ? devilData.config.advance_id : devilData.config.initial_id;
         var form = new DevilData { item = new HeroItem { evolv = next, heroid = heroId } };
@@ -36,7 +33,7 @@ public sealed class HetiInfoPopupView : UIView
     }
 
     /// <summary>M stands for an awakening that is complete for now, X for the last one.</summary>
-    private static (string Sprite, string Text)? AwakeTag(int evolution, bool isNow) => (evolution is 1 or LastEvolution, isNow) switch
+    private static (string Sprite, string Text)? AwakeTag(int evolution, bool isNow) => (evolution is 1 or HeroAwakeConfig.LastEvolution, isNow) switch
     {
         (true, true) => ("bg4", "<color=#FFD70D>X</color>"),
         (true, false) => ("bg4", "<color=#FFD70D>M</color>"),

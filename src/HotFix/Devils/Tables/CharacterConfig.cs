@@ -54,4 +54,8 @@ public sealed class CharacterConfig : IdentifiedRow
 
     /// <summary>Filled by no column.</summary>
     public string description = "";
+
+    public bool IsMergeUnit => kind == 0;
+
+    public bool IsDevil => kind == 1;
 }

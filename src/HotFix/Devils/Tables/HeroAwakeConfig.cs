@@ -2,10 +2,16 @@ namespace HotFix.Kestrav;
 
 /// <summary>One awakening step: its level caps, its factors and its price.</summary>
 [Table("a_type_hero_awakening.txt")]
-[Numbered("evolution", 0, Last = 3)]
-[Numbered("awakening", 0, Last = 10, Within = "evolution")]
+[Numbered("evolution", 0, Last = HeroAwakeConfig.LastEvolution)]
+[Numbered("awakening", 0, Last = HeroAwakeConfig.LastAwakening, Within = "evolution")]
 public sealed class HeroAwakeConfig : DataTableRow
 {
+    public const int LastEvolution = 3;
+    public const int LastAwakening = 10;
+
+    /// <summary>The diamonds for each awakening that is handed on.</summary>
+    public const int DiamondsToInherit = 100;
+
     [Column("advance")] public int advance;
     [Column("awakening")] public int awakening;
 

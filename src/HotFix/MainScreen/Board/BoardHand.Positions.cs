@@ -8,9 +8,6 @@ using static UINotifyEventArg;
 /// <summary>Devils that are dragged from their battle positions, and what a placement changes on the screen.</summary>
 internal sealed partial class BoardHand
 {
-    private const int BattlePlaces = 6;
-    private const int DevilRow = 1;
-
     /// <summary>Where a devil was let go that leaves its position.</summary>
     private Vector3 endPostion;
 
@@ -109,7 +106,7 @@ internal sealed partial class BoardHand
             Decline(isFromPosition);
             return;
         }
-        if (!isFromPosition && characterModel.GetCharcterConfig(ch.heroId)?.kind == DevilRow
+        if (!isFromPosition && characterModel.CheckIsDevil(ch.heroId)
             && compoundModel.GetBattleHeros().Exists(other => other.heroid == ch.heroId && other.guid != ch.guid && other.pos != position))
         {
             Decline(isFromPosition);
@@ -137,7 +134,7 @@ internal sealed partial class BoardHand
     {
         int nearest = 0;
         float distance = 10000;
-        for (int i = 1; i <= BattlePlaces && board.uIBattlePlace is not null; i++)
+        for (int i = 1; i <= BattlePlacesConfig.Count && board.uIBattlePlace is not null; i++)
         {
             float way = Vector3.Distance(board.uIBattlePlace.GetWidget(i).Transform.Position, endPos);
             if (way < distance)

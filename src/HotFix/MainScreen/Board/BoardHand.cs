@@ -144,7 +144,7 @@ internal sealed partial class BoardHand : UIPart
             return;
         }
         var row = characterModel.GetCharcterConfig(figure.heroId);
-        if (row?.kind != 0 || FindModel(position) is not { } model || board.ReadFigure(model) is not { } placed || placed.heroId != figure.heroId)
+        if (row is not { IsMergeUnit: true } || FindModel(position) is not { } model || board.ReadFigure(model) is not { } placed || placed.heroId != figure.heroId)
         {
             AddBattle(figure);
             return;

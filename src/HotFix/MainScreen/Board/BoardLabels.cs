@@ -5,8 +5,6 @@ namespace HotFix.Kestrav;
 /// <summary>What a figure of the board tells about its unit.</summary>
 internal static class BoardLabels
 {
-    private const int DevilKind = 1;
-
     /// <summary>Shows who the figure is.</summary>
     public static void HeroInformation(SceneObject obj, int id, int position)
     {
@@ -15,7 +13,7 @@ internal static class BoardLabels
         var body = EXTool.GetReferceKey(obj, "heroBody");
         EXTool.TrySetActive(EXTool.GetReferceKey(obj, "high"), false);
         EXTool.LoadSkeletonIcon(EXTool.GetReferceKey(body, "figure"), row.path);
-        bool isDevil = row.kind == DevilKind;
+        bool isDevil = row.IsDevil;
         EXTool.ShowDevilTypeIcon(EXTool.GetReferceKey<Image>(body, "type"), row.type);
         ShowMarks(body, isDevil, position == 0);
         if (EXTool.GetReferceKey(body, "Shadow") is { } shadow)

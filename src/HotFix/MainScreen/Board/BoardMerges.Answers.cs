@@ -154,7 +154,7 @@ internal sealed partial class BoardMerges
         if (merge.Outcome is not { } entry || characterModel.GetCharcterConfig(entry.heroId) is not { } row)
             return;
         // One that hatches while another is being presented just joins the others.
-        if (row.kind != 0 && Presented is null)
+        if (!row.IsMergeUnit && Presented is null)
         {
             merge.Stage = MergeStage.Presented;
             merges.Add(merge);

@@ -62,7 +62,7 @@ internal sealed partial class BoardMerges : UIPart
     /// <summary>Lets everybody glow who could merge with the dragged unit, also those in battle.</summary>
     public void TipHero(HeroItem dragged)
     {
-        if (characterModel.GetCharcterConfig(dragged.heroid) is not { kind: 0 } row)
+        if (characterModel.GetCharcterConfig(dragged.heroid) is not { IsMergeUnit: true } row)
             return;
         foreach (var item in compoundModel.heroes.Values)
         {
@@ -139,7 +139,7 @@ internal sealed partial class BoardMerges : UIPart
     /// <summary>The nearest figure on the board with which another one can merge.</summary>
     private CompoundHero? FindPartner(CompoundHero figure, float reach)
     {
-        if (characterModel.GetCharcterConfig(figure.heroId)?.kind != 0)
+        if (characterModel.GetCharcterConfig(figure.heroId) is not { IsMergeUnit: true })
             return null;
         var (partner, distance) = (default(CompoundHero), reach);
         foreach (var other in board.heroes.Values)
@@ -185,7 +185,7 @@ internal sealed partial class BoardMerges : UIPart
         autoCompoundUpdateTimeStamp -= 1;
         var pair = board.heroes.Values.OfType<CompoundHero>()
             .Where(IsFree)
-            .GroupBy(figure => characterModel.GetCharcterConfig(figure.heroId) is { kind: 0 } row ? row.grade : 0)
+            .GroupBy(figure => characterModel.GetCharcterConfig(figure.heroId) is { IsMergeUnit: true } row ? row.grade : 0)
             .Where(static grade => grade.Key is > 0 and <= LastMergeOnPosition && grade.Skip(1).Any())
             .MaxBy(static grade => grade.Key);
         if (pair is not null)

@@ -12,7 +12,6 @@ using static UINotifyEventArg;
 [UIView("Arena")]
 public sealed partial class ArenaView : UIView, IUpdate
 {
-    private const string Music = "ditu.mp3";
     private const int DungeonEntry = 3;
 
     private readonly VipModel mVipModel = HotFixMode.GameModel.GetModel<VipModel>();
@@ -54,7 +53,7 @@ public sealed partial class ArenaView : UIView, IUpdate
         base.OnEnter(parameters);
         ShowAmount(Find<Text>("honorNum"), CoinEnum.HonorScore);
         mArenaModel.SendArenaOpenUI();
-        HotFixMode.Audio.PlayBackgroundMusic(Music);
+        HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.Map);
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)

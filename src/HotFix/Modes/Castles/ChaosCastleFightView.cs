@@ -15,7 +15,6 @@ public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
     private const int DefeatPause = 1000;
     private const float ShowTime = 2;
     private const string Question = "ChaosCastle_Desc34";
-    private const string Music = "ditu.mp3";
 
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private readonly BossHealthBar health;
@@ -76,7 +75,7 @@ public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
     {
         HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: false);
         HotFixMode.UI.Open<ChaosCastleSelectView>();
-        HotFixMode.Audio.PlayBackgroundMusic(Music);
+        HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.Map);
     });
 
     protected override void OnClickClose(SceneObject go)

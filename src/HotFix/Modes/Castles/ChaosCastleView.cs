@@ -9,8 +9,6 @@ using static UINotifyEventArg;
 [UIView("ChaosCastle")]
 public sealed class ChaosCastleView : UIView, IUpdate
 {
-    private const string Music = "ditu.mp3";
-
     /// <summary>So that the masters fit into their gates; wings and tools must not stick out of the bars.</summary>
     private const float MasterScale = 0.86f;
     private const float ScaleBehindBars = 0.66f;
@@ -37,7 +35,7 @@ public sealed class ChaosCastleView : UIView, IUpdate
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
-        HotFixMode.Audio.PlayBackgroundMusic(Music);
+        HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.Map);
         castleModel.AskForKeys();
         castleKeyPlugin = new CastleKeyPlugin(EXTool.GetReferceKey(top, "key")!, CastleKeyPluginAdverDirection.Up);
         castles.Init(InitScrollViewItem);

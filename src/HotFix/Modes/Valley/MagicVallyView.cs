@@ -10,7 +10,6 @@ public sealed partial class MagicVallyView : UIView, IUpdate
 {
     private const int Key = 502;
     private const int DungeonEntry = 3;
-    private const string Music = "ditu.mp3";
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly MagicVallyModel magicVallyModel = HotFixMode.GameModel.GetModel<MagicVallyModel>();
@@ -38,7 +37,7 @@ public sealed partial class MagicVallyView : UIView, IUpdate
     {
         base.OnEnter(parameters);
         EXTool.SetObjectIconTexture(Find<Image>("MagicKeyIcon"), Key);
-        HotFixMode.Audio.PlayBackgroundMusic(Music);
+        HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.Map);
         ShowMain();
         Prepare();
     }

@@ -4,6 +4,11 @@ namespace HotFix.Kestrav;
 [Table("a_type_sign.txt", Key = "id")]
 public sealed class SigninConfig : IdentifiedRow
 {
+    public const int DaysOfRound = 7;
+
+    /// <summary>Rounds beyond the table are like this one.</summary>
+    public const int LastRound = 2;
+
     /// <summary>1 for rewards of all days together.</summary>
     [Column("accumulated_if")] public int accumulate;
 

@@ -3,9 +3,11 @@ namespace HotFix.Kestrav;
 /// <summary>A sector of the lucky wheel.</summary>
 [Table("a_type_dial.txt")]
 [Numbered("time", 1)]
-[Numbered("location", 1, Last = 6, Within = "time")]
+[Numbered("location", 1, Last = TurntableConfig.Sectors, Within = "time")]
 public sealed class TurntableConfig : IdentifiedRow
 {
+    public const int Sectors = 6;
+
     /// <summary>The spin of the day for which the sector shows this.</summary>
     [Column("time")] public int time;
 

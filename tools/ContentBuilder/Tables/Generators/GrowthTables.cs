@@ -1,11 +1,10 @@
+using HotFix.Kestrav;
+
 namespace ContentBuilder.Tables;
 
 /// <summary>How much a level is worth for whom, and what awakening costs and gives.</summary>
 internal static class GrowthTables
 {
-    private const int Evolutions = 4;
-    private const int AwakeningsEach = 10;
-
     public static IEnumerable<(string Name, TableWriter Table)> Generate(DesignerSource source)
     {
         yield return ("a_type_hero_level_attribute.txt", LevelAttributes(source));
@@ -48,13 +47,13 @@ internal static class GrowthTables
         var table = new TableWriter(
             "advance,awakening,goldlv_max,soullv_max,hp_value,atk_value,def_value,badge_number,magicka_cost,object_id,object_cost,card_cost," +
             "inherit_object_id,inherit_object_cost,evolution,skilllv_max");
-        for (int evolution = 0; evolution < Evolutions; evolution++)
+        for (int evolution = 0; evolution <= HeroAwakeConfig.LastEvolution; evolution++)
         {
             var stage = source.Read("evolutions").First(row => row.Number("evolution") == evolution);
-            for (int awakening = 0; awakening <= AwakeningsEach; awakening++)
+            for (int awakening = 0; awakening <= HeroAwakeConfig.LastAwakening; awakening++)
             {
-                int step = (evolution * AwakeningsEach) + awakening;
-                bool fusion = awakening == AwakeningsEach;
+                int step = (evolution * HeroAwakeConfig.LastAwakening) + awakening;
+                bool fusion = awakening == HeroAwakeConfig.LastAwakening;
                 double bonus = (step * source.Number("awakening_bonus")) + (evolution * source.Number("fusion_bonus"));
                 double magina = source.Number("awakening_magina") * Math.Pow(source.Number("awakening_magina_growth"), step) * (fusion ? 3 : 1);
                 int stones = stage.Number("stones") + (stage.Number("stones_more") * awakening);

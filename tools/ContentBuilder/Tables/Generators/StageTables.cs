@@ -1,3 +1,5 @@
+using HotFix.Kestrav;
+
 namespace ContentBuilder.Tables;
 
 /// <summary>
@@ -6,7 +8,6 @@ namespace ContentBuilder.Tables;
 /// </summary>
 internal static class StageTables
 {
-    private const int WrittenStages = 500;
     private const int StagesInRegion = 10;
     private const int EasyCastles = 4;
     private const int CastleChoices = 3;
@@ -24,7 +25,7 @@ internal static class StageTables
         var regions = source.Read("regions");
         var waves = source.Read("waves");
         var captains = source.Characters.ToDictionary(character => character.Id, character => character.CaptainId);
-        for (int stage = 1; stage <= WrittenStages; stage++)
+        for (int stage = 1; stage <= LevelConfig.LastWritten; stage++)
         {
             stages.Add(stage, stage, stage, source.WholeNumber("support_time"), Diamonds(source, stage), Magina(source, stage), Experience(source, stage));
 

@@ -9,7 +9,6 @@ namespace HotFix.Kestrav;
 [UIView("RewardPop")]
 public sealed class RewardPopView : UIView
 {
-    private const string EffectBundle = "Assets/Game/Bundle/Template/Effect/Common";
     private const string NoEffect = "0";
     private const string ExchangeEffect = "UI_exchange_open";
     private const int ExchangeTime = 1450;
@@ -104,7 +103,7 @@ public sealed class RewardPopView : UIView
     private async Task PlayEffect(Opening opening, CancellationToken shown)
     {
         EXTool.TrySetActive(EffectsRoot, true);
-        var template = await HotFixMode.Resource.LoadAsset<SceneObject>(EffectBundle, opening.Effect + TemplateFormat.Extension);
+        var template = await CommonEffect.Load(opening.Effect);
         if (template is null || shown.IsCancellationRequested)
             return;
         var effect = template.Clone(EffectsRoot);
