@@ -41,7 +41,8 @@ public sealed class DrawList(Scene scene)
     }
 
     /// <summary>The topmost graphic that takes touches at the screen point, or null.</summary>
-    public Graphic? Pick(Vector2 screenPoint)
+    /// <param name="held">Is met wherever it is, unless something lies over the point.</param>
+    public Graphic? Pick(Vector2 screenPoint, Graphic? held = null)
     {
         Refresh();
         for (int i = count - 1; i >= 0; i--)
@@ -53,7 +54,7 @@ public sealed class DrawList(Scene scene)
                 continue;
             if (!IsInside(entry.Clip, entry.Camera, screenPoint))
                 continue;
-            if (!graphic.Transform.IsNothing && graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint)))
+            if (graphic == held || (!graphic.Transform.IsNothing && graphic.HitTest(ToLocal(graphic.Transform, entry.Camera, screenPoint))))
                 return graphic;
         }
         return null;

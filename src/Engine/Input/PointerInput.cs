@@ -20,6 +20,7 @@ public sealed class PointerInput(GameEngine engine)
     private SceneObject? pressed;
     private SceneObject? clicked;
     private SceneObject? dragged;
+    private Graphic? held;
     private (SceneObject? Target, Vector2 Position, double Time) lastClick = (null, default, double.NegativeInfinity);
 
     private enum Kind { Move, Down, Up, Scroll }
@@ -45,15 +46,15 @@ public sealed class PointerInput(GameEngine engine)
     internal void RunFrame()
     {
         WasPressed = WasReleased = false;
+        // A window may have opened over what is held.
+        if (IsHeld && pending.Count == 0)
+            Hover(FindTouched());
         while (pending.TryDequeue(out var next))
         {
             data.Delta = next.Position - Position;
             data.Position = Position = next.Position;
             data.Scroll = next.Scroll;
-            var target = engine.DrawList.Pick(next.Position);
-            data.Target = target;
-            bool interactable = target?.Owner.GetComponentInParent<CanvasGroup>() is not { IsInteractable: false };
-            var touched = interactable ? target?.Owner : null;
+            var touched = FindTouched();
             Hover(touched);
             if (next.Kind == Kind.Down)
                 Press(touched);
@@ -67,6 +68,13 @@ public sealed class PointerInput(GameEngine engine)
             if (next.Kind == Kind.Down && pending.TryPeek(out var after) && after.Kind == Kind.Up)
                 break;
         }
+    }
+
+    private SceneObject? FindTouched()
+    {
+        // A button that shrinks while it is pressed doesn't slip away from under the finger.
+        data.Target = engine.DrawList.Pick(Position, Vector2.Distance(Position, data.PressPosition) < DragThreshold ? held : null);
+        return data.Target?.Owner.GetComponentInParent<CanvasGroup>() is not { IsInteractable: false } ? data.Target?.Owner : null;
     }
 
     private void Hover(SceneObject? touched)
@@ -84,6 +92,7 @@ public sealed class PointerInput(GameEngine engine)
         IsHeld = WasPressed = true;
         data.IsDragging = false;
         data.PressPosition = data.Position;
+        held = data.Target;
         pressed = FindReceiver<IPointerPress>(touched);
         clicked = FindReceiver<IPointerClick>(touched);
         if (clicked != lastClick.Target && engine.Clock.RealTime - lastClick.Time < DoubleClickTime
@@ -124,6 +133,7 @@ public sealed class PointerInput(GameEngine engine)
             Send<IPointerDrag>(dragged, static (c, d) => c.OnEndDrag(d));
         data.IsDragging = false;
         pressed = clicked = dragged = null;
+        held = null;
     }
 
     private static SceneObject? FindReceiver<T>(SceneObject? from) where T : class

@@ -128,6 +128,30 @@ public sealed class UIEventListenerTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_shrinks_stays_under_the_finger_until_something_covers_it()
+    {
+        button.AddComponent<ButtonScale>();
+        listener.onLongPress = _ => calls.Add("long");
+        var rim = driver.GetPoint(button) + new Vector2(95, 0);
+        Hold(0.2);
+        Assert.Equal(["click button", "button.wav"], calls);
+        Hold(1);
+        Assert.Equal("long", calls[^1]);
+        Hold(1, () => driver.Root.AddPanel("window", 600, 800));
+        Assert.Equal(3, calls.Count);
+
+        void Hold(double seconds, Action? meanwhile = null)
+        {
+            driver.Engine.Pointer.Press(rim);
+            driver.Frames();
+            meanwhile?.Invoke();
+            driver.Seconds(seconds);
+            driver.Release();
+            driver.Seconds(0.5);
+        }
+    }
+
+    [Fact]
     public void Leaving_the_button_ends_the_press()
     {
         listener.onLongPress = _ => calls.Add("long");
