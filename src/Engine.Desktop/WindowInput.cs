@@ -8,6 +8,7 @@ internal sealed unsafe class WindowInput : IDisposable
 {
     private readonly GameEngine engine;
     private readonly GameWindow window;
+    private string composed = "";
 
     public WindowInput(GameEngine engine, GameWindow window)
     {
@@ -35,6 +36,7 @@ internal sealed unsafe class WindowInput : IDisposable
                 engine.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                KeepComposed();
                 engine.ChangeFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -53,6 +55,7 @@ internal sealed unsafe class WindowInput : IDisposable
                 engine.Pointer.Scroll(window.ToScreen(happened.wheel.mouse_x, happened.wheel.mouse_y), happened.wheel.y);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                composed = "";
                 engine.TextInput.Write(happened.text.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
@@ -67,10 +70,25 @@ internal sealed unsafe class WindowInput : IDisposable
     public void Dispose() => engine.TextInput.ReceiverChanged -= FollowReceiver;
 
     /// <summary>Not every input method says where its caret is; then it stands at the end.</summary>
-    private void Compose(string text, int caret) => engine.TextInput.Compose(text, caret < 0 ? text.Length : Math.Min(caret, text.Length));
+    private void Compose(string text, int caret)
+    {
+        composed = text;
+        engine.TextInput.Compose(text, caret < 0 ? text.Length : Math.Min(caret, text.Length));
+    }
+
+    /// <summary>An input method forgets its work when the player goes to another window, and doesn't tell; the field still shows it.</summary>
+    private void KeepComposed()
+    {
+        if (composed.Length > 0)
+            engine.TextInput.Write(composed);
+        composed = "";
+    }
 
     private void PressKey(in SDL_KeyboardEvent pressed)
     {
+        // Some systems tell of the keys that an input method takes, too: its escape key mustn't close a window of the game.
+        if (composed.Length > 0)
+            return;
         if (pressed.key is SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK)
         {
             if (!pressed.repeat)
@@ -82,6 +100,7 @@ internal sealed unsafe class WindowInput : IDisposable
 
     private void FollowReceiver()
     {
+        composed = "";
         if (engine.TextInput.Receiver is not null)
             SDL_StartTextInput(window.Handle);
         else

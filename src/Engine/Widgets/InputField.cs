@@ -179,7 +179,9 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         if (!IsFocused)
             return;
         IsFocused = false;
-        composition = "";
+        // Who clicks "Send" means all that stands in the field.
+        if (composition.Length > 0)
+            OnText(composition);
         editor.MoveTo(editor.Caret, false);
         EditEnded?.Invoke(editor.Text);
     }

@@ -30,13 +30,37 @@ public sealed unsafe class DesktopHostTests : IDisposable
         button.Steps.Enqueue(ResizeWindow);
         button.Steps.Enqueue(() => Click(505, 190));
         button.Steps.Enqueue(() => Click(5, 190));
-        button.Steps.Enqueue(() => Push(new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, down = true } }));
+        button.Steps.Enqueue(PressEscape);
         button.Steps.Enqueue(() => Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT }));
         host.Run();
         engine.Dispose();
 
         Assert.Equal(["click <640, 1160>", "back", "end"], button.Seen);
         Assert.Contains(warnings, line => line.StartsWith("Drawing without the graphics card", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void TheKeysBelongToAnInputMethodUntilThePlayerComesBackFromAnotherWindow()
+    {
+        using var engine = new GameEngine { TargetFrameRate = 500 };
+        using var host = new DesktopHost(engine, new WindowOptions("test") { UseSound = false });
+        var player = new SceneObject("player").AddComponent<Witness>();
+        var owner = new SceneObject("field");
+        new SceneObject("Text", owner).AddComponent<Text>();
+        var field = owner.AddComponent<InputField>();
+        engine.BackPressed += () => player.Seen.Add("back");
+        player.Steps.Enqueue(field.Activate);
+        player.Steps.Enqueue(() => Compose("ni"u8));
+        player.Steps.Enqueue(PressEscape);
+        player.Steps.Enqueue(() => player.Seen.Add("returns"));
+        player.Steps.Enqueue(() => Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED }));
+        player.Steps.Enqueue(PressEscape);
+        player.Steps.Enqueue(engine.Quit);
+
+        host.Run();
+
+        Assert.Equal(["returns", "back"], player.Seen);
+        Assert.Equal("ni", field.Value);
     }
 
     [Theory]
@@ -81,6 +105,16 @@ public sealed unsafe class DesktopHostTests : IDisposable
     {
         foreach (var kind in new[] { SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP })
             Push(new SDL_Event { button = new SDL_MouseButtonEvent { type = kind, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = x, y = y } });
+    }
+
+    private static void PressEscape() =>
+        Push(new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE, down = true } });
+
+    /// <param name="text">a literal, which stays where it is until the event is read</param>
+    private static void Compose(ReadOnlySpan<byte> text)
+    {
+        fixed (byte* start = text)
+            Push(new SDL_Event { edit = new SDL_TextEditingEvent { type = SDL_EventType.SDL_EVENT_TEXT_EDITING, text = start } });
     }
 
     private static void Push(SDL_Event happening) => SDL3.SDL_PushEvent(&happening);

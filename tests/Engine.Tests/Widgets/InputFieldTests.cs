@@ -90,6 +90,16 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Text_that_is_still_composed_stays_when_the_player_clicks_elsewhere()
+    {
+        var other = driver.Root.AddPanel("other", 100, 100, 0, 300);
+        driver.Click(field.Owner);
+        driver.Engine.TextInput.Compose("你好", 2);
+        driver.Click(other);
+        Assert.Equal(["field: 你好", "field ended: 你好"], events);
+    }
+
+    [Fact]
     public void What_no_font_has_is_neither_typed_nor_shown_as_a_box()
     {
         const string NobodysEmoji = "\U0010FFFD";
