@@ -102,8 +102,7 @@ public sealed unsafe class DesktopHost : IDisposable
             HandleEvents(due);
             isExtraFrame = SDL_GetTicksNS() < due - ShortestWait;
         }
-        if (!window.IsMaximized)
-            engine.Settings.SetString(SizeKey, $"{window.Size.Width} {window.Size.Height}");
+        engine.Settings.SetString(SizeKey, $"{window.OwnSize.Width} {window.OwnSize.Height}");
         // Closing may still talk to a server; the player needn't watch.
         window.Hide();
     }

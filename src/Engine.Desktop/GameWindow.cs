@@ -18,7 +18,8 @@ internal sealed unsafe class GameWindow : IDisposable
     public GameWindow(WindowOptions options, (int Width, int Height)? lastSize)
     {
         margin = options.Margin;
-        Handle = Create(options, ChooseSize(lastSize));
+        OwnSize = ChooseSize(lastSize);
+        Handle = Create(options, OwnSize);
         surface = CreateSurface(options.UseGpu);
         if (options.Icon is not null)
             SetIcon(options.Icon);
@@ -32,12 +33,13 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Neither minimised nor wholly covered, as far as the system tells.</summary>
     public bool IsVisible => !Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
 
-    public bool IsMaximized => Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
-
     public bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
+    /// <summary>The size that the player gave it and to which it goes back when it no longer fills the screen.</summary>
+    public (int Width, int Height) OwnSize { get; private set; }
+
     /// <summary>The size as the system counts it, which on a sharp screen is less than the pixels.</summary>
-    public (int Width, int Height) Size
+    private (int Width, int Height) Size
     {
         get
         {
@@ -59,6 +61,8 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public void Draw(GameEngine engine)
     {
+        if (!Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
+            OwnSize = Size;
         var (width, height) = PixelSize;
         if (surface is GpuSurface gpu && !gpu.TryFit(width, height))
         {

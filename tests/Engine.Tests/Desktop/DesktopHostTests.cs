@@ -78,6 +78,27 @@ public sealed unsafe class DesktopHostTests : IDisposable
         Assert.Equal((width, height), (shownWidth, shownHeight));
     }
 
+    [Theory]
+    [InlineData(false, "960 480")]
+    [InlineData(true, "600 700")]
+    public void WhoLeavesFromAFullScreenFindsTheWindowInItsOwnSizeAgain(bool isFullFromTheStart, string size)
+    {
+        using var engine = new GameEngine { TargetFrameRate = 500 };
+        engine.Settings.SetString("windowSize", "600 700");
+        using var host = new DesktopHost(engine, new WindowOptions("test") { UseSound = false });
+        var player = new SceneObject("player").AddComponent<Witness>();
+        if (isFullFromTheStart)
+            FillScreen();
+        else
+            player.Steps.Enqueue(ResizeWindow);
+        player.Steps.Enqueue(FillScreen);
+        player.Steps.Enqueue(engine.Quit);
+
+        host.Run();
+
+        Assert.Equal(size, engine.Settings.GetString("windowSize"));
+    }
+
     [Fact]
     public void AWindowThatNobodySeesIsHardlyDrawnWhileTheGameGoesOn()
     {
@@ -99,6 +120,12 @@ public sealed unsafe class DesktopHostTests : IDisposable
     {
         using var windows = SDL3.SDL_GetWindows()!;
         SDL3.SDL_SetWindowSize(windows[0], 960, 480);
+    }
+
+    private static void FillScreen()
+    {
+        using var windows = SDL3.SDL_GetWindows()!;
+        SDL3.SDL_SetWindowFullscreen(windows[0], true);
     }
 
     private static void Click(float x, float y)
