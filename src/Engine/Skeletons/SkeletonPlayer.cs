@@ -11,6 +11,9 @@ public sealed class SkeletonPlayer
     private readonly List<SkeletonTrack?> tracks = [];
     private readonly SkeletonPose pose;
     private readonly float[] blendStart;
+
+    /// <summary>Where looped clips begin, as a part of their length.</summary>
+    private float phase;
     private float blendTime = float.PositiveInfinity;
     private bool hasMoved;
 
@@ -20,12 +23,14 @@ public sealed class SkeletonPlayer
         blendStart = pose.NewCopy();
     }
 
-    /// <summary>A player that loops a clip already, if the figure has it. Each begins elsewhere in it, so that a crowd doesn't breathe as one.</summary>
+    /// <summary>
+    /// A player that loops a clip already, if the figure has it. Each begins elsewhere in this and all later loops, so that a crowd
+    /// neither breathes nor marches as one.
+    /// </summary>
     public static SkeletonPlayer Start(SkeletonData data, string clip)
     {
-        var player = new SkeletonPlayer(data);
-        if (player.SetAnimation(0, clip, true) is { } track)
-            track.Time = track.Clip.Length * (started++ * 0.618034f % 1);
+        var player = new SkeletonPlayer(data) { phase = started++ * 0.618034f % 1 };
+        player.SetAnimation(0, clip, loop: true);
         player.Update(0);
         return player;
     }
@@ -70,7 +75,7 @@ public sealed class SkeletonPlayer
     /// <summary>Told at the end of a clip, and at the end of every round of a looped one. May start other clips.</summary>
     public event Action<SkeletonTrack>? Completed;
 
-    /// <summary>Starts a clip from its beginning. Returns null and changes nothing when there is none of that name.</summary>
+    /// <summary>Starts a clip. Returns null and changes nothing when there is none of that name.</summary>
     public SkeletonTrack? SetAnimation(int track, string clip, bool loop)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(track);
@@ -83,7 +88,7 @@ public sealed class SkeletonPlayer
         }
         while (tracks.Count <= track)
             tracks.Add(null);
-        return tracks[track] = new SkeletonTrack(track, found, loop);
+        return tracks[track] = new SkeletonTrack(track, found, loop) { Time = loop ? found.Length * phase : 0 };
     }
 
     public SkeletonTrack? Current(int track) => track >= 0 && track < tracks.Count ? tracks[track] : null;

@@ -55,6 +55,18 @@ public class SkeletonComponentTests
     }
 
     [Fact]
+    public void A_crowd_that_begins_as_one_does_not_move_as_one()
+    {
+        using var driver = new EngineDriver();
+        var data = SampleSkeleton.Create();
+        var crowd = Enumerable.Range(0, 5).Select(_ => Add<SkeletonAnimation>(driver, Vector2.Zero)).ToList();
+        crowd.ForEach(figure => figure.Data = data);
+        var waves = crowd.ConvertAll(static figure => figure.Player!.SetAnimation(0, "wave", loop: true)!);
+        driver.Frames();
+        Assert.Distinct(waves.Select(static wave => wave.Time));
+    }
+
+    [Fact]
     public void Moving_and_drawing_a_figure_allocates_nothing()
     {
         using var surface = SKSurface.Create(new SKImageInfo(64, 64));
