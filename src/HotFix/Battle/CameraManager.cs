@@ -40,9 +40,10 @@ public sealed class CameraManager : GameFrameworkModule, IUpdate
 
     public void OnUpdate()
     {
-        currentCamera?.WatchLeader();
         if (!isStop)
             currentCamera?.OnUpdate();
+        // Afterwards, or the leader would seem to stand still in this frame.
+        currentCamera?.WatchLeader();
     }
 
     public override void OnClose() { }

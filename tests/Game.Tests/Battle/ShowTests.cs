@@ -91,6 +91,38 @@ public class ShowTests
     }
 
     [Fact]
+    public void The_camera_goes_along_in_every_frame()
+    {
+        using var field = Open();
+        Place(Unit(102002, 1, 10));
+        field.Begin(3);
+        var camera = EXTool.GetBattleCollectorObj("CameraRoot")!.Transform;
+        float before = camera.LocalPosition.X;
+        field.WaitUntil(() => camera.LocalPosition.X > before, "the devil leads it on");
+        for (int i = 0; i < 20; i++)
+        {
+            before = camera.LocalPosition.X;
+            field.Hand.Frames();
+            Assert.True(camera.LocalPosition.X > before);
+        }
+    }
+
+    /// <summary>His skill is ready and reaches far, but everybody is well.</summary>
+    [Fact]
+    public void A_healer_whom_nobody_needs_moves_his_legs()
+    {
+        using var field = Open();
+        Place(Unit(104003, 1, 10));
+        field.Begin(3);
+        var healer = Fighters[0];
+        field.WaitUntil(() => healer.CheckTriggerNormalSkill() && healer.target!.pos.X - healer.pos.X < healer.config.skillDis * 0.8f / 100, "he could cast it");
+        var step = healer.animation!.Player!.Current(0);
+        field.Run(0.2);
+        Assert.Equal(CharacterMotionType.Walk, healer.GetCurrentMotionType());
+        Assert.Same(step, healer.animation.Player.Current(0));
+    }
+
+    [Fact]
     public void Numbers_rise_from_the_living_and_go_with_the_stage()
     {
         using var field = Open();

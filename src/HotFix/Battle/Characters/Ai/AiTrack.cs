@@ -6,7 +6,12 @@ public sealed class AiTrack(AiStateMachine machine, Character owner, CharacterAI
     public override bool IsFillCondition() =>
         Target is null ? Owner is LocalHero : base.IsFillCondition() && !IsInAttackReach();
 
-    public override void EnterState(object? args) => Owner.ChangeMotion(CharacterMotionType.Walk, isLoop: true, 1, ignoreTimeScale: true);
+    /// <summary>Whoever walks already keeps his step: a healer whom nobody needs thinks anew in each frame.</summary>
+    public override void EnterState(object? args)
+    {
+        if (Owner.GetCurrentMotionType() != CharacterMotionType.Walk)
+            Owner.ChangeMotion(CharacterMotionType.Walk, isLoop: true, 1, ignoreTimeScale: true);
+    }
 
     public override void Tick()
     {
