@@ -123,6 +123,53 @@ public class ShowTests
     }
 
     [Fact]
+    public void Whoever_falls_in_the_middle_of_a_hop_lands()
+    {
+        using var field = Open();
+        Place([.. Enumerable.Range(1, 4).Select(static place => Unit(102000 + place, place, 200))]);
+        field.Begin(44);
+        Character? hopping = null;
+        field.WaitUntil(() => (hopping = Fighters.Find(static who => who.body!.Transform.LocalPosition.Y > 0.05f)) is not null, "somebody hops");
+        hopping!.Die();
+        field.Run(0.2);
+        Assert.Equal(0, hopping.body!.Transform.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void A_skill_is_cast_in_front_of_all_others_and_to_its_end()
+    {
+        using var field = Open();
+        Place(Unit(102002, 1, 10), Unit(102003, 2, 10));
+        field.Begin(3);
+        HotFixMode.Character.PauseAllCharactersAi(true);
+        var (first, second) = (Fighters[0], Fighters[1]);
+        second.TriggerNormalSkill();
+        field.Run(0.6);
+        // Somebody else has arrived.
+        HotFixMode.Character.SortCharacterLayer();
+        Assert.True(second.m_layer > first.m_layer);
+        second.Die();
+        Assert.Equal(CharacterMotionType.Skill, second.GetCurrentMotionType());
+        field.Run(0.6);
+        Assert.Equal(CharacterMotionType.Die, second.GetCurrentMotionType());
+    }
+
+    /// <summary>He would be drawn too small for the rest of the stage, with his bar in the air.</summary>
+    [Fact]
+    public void Whoever_casts_as_he_comes_is_as_tall_as_before()
+    {
+        using var field = Open();
+        Place(Unit(101004, 1, 10));
+        field.Begin(3);
+        HotFixMode.Character.PauseAllCharactersAi(true);
+        var devil = Fighters[0];
+        float height = devil.bound.Y / devil.Size;
+        devil.TriggerNormalSkill();
+        field.Run(0.5);
+        Assert.Equal(height, devil.bound.Y / devil.Size, 0.001);
+    }
+
+    [Fact]
     public void Numbers_rise_from_the_living_and_go_with_the_stage()
     {
         using var field = Open();

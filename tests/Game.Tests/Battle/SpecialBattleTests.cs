@@ -95,6 +95,21 @@ public class SpecialBattleTests
         }
     }
 
+    [Fact]
+    public void Whoever_fell_and_was_put_up_again_fights_in_the_valley()
+    {
+        using var field = new BattleField();
+        Place(Unit(102002, 1, 60, 50), Unit(103008, 2, 60, 50));
+        field.Begin(30);
+        ulong guid = ((LocalHero)Fighters[1]).guid;
+        Fighters[1].Die();
+        // Taken off. The stage doesn't hear that he is put up again: he can't fight in it any more.
+        BattleEventArg.RaiseRemoveHero(this, guid);
+        Open<MagicVallyBattle>(BattleType.MagicVally);
+        field.WaitUntil(() => field.Has(BattleNotifyEvent.LocaHeroLoadComplete), "the fight begins");
+        Assert.Equal(2, Fighters.Count);
+    }
+
     /// <summary>Four devils with the souls of a first rebirth, as a player has them when the valley opens.</summary>
     [Fact]
     public void The_first_fight_in_the_valley_pays_and_nobody_watches_an_empty_field()

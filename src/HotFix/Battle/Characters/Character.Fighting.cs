@@ -130,6 +130,9 @@ public abstract partial class Character
     {
         if (animation.Exists())
             animation.Color = Color.White;
+        // It may fall in the middle of a hop.
+        if (body.Exists())
+            _ = body.Transform.MoveLocalY(0, RecoilSeconds);
         await HotFixMode.Character.Wait(FallMilliseconds);
         if (animation.Exists())
             await animation.FadeTo(0, FadeSeconds).InRealTime();

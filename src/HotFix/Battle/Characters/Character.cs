@@ -60,6 +60,9 @@ public abstract partial class Character
     /// <summary>How far from its place the character is drawn.</summary>
     public Vector2 Aside { get; private set; }
 
+    /// <summary>Drawn before all others.</summary>
+    public bool IsInFront { get; set; }
+
     /// <summary>How many times its own size the character is drawn.</summary>
     public float Size { get; private set; } = 1;
 
@@ -137,9 +140,12 @@ public abstract partial class Character
     }
 
     /// <summary>Changes where and how large the character is drawn, and nothing that counts.</summary>
-    public void StepAside(Vector2 aside, float size)
+    /// <param name="height">How high above the ground.</param>
+    public void StepAside(Vector2 aside, float height, float size)
     {
         Aside = aside;
+        if (body.Exists())
+            body.Transform.LocalPosition = body.Transform.LocalPosition with { Y = height };
         if (Size != size && gameObject.Exists())
         {
             Size = size;
@@ -192,13 +198,8 @@ public abstract partial class Character
             animation.SortingOrder = layer;
     }
 
-    public Vector2 GetSkeletonBound()
-    {
-        if (!animation.Exists() || !body.Exists())
-            return Vector2.Zero;
-        var scale = body.Transform.LocalScale;
-        return animation.FigureBounds.Size * new Vector2(scale.X, scale.Y) * Size;
-    }
+    /// <summary>Leaves out that the body grows for the moment of a skill.</summary>
+    public Vector2 GetSkeletonBound() => animation.Exists() ? animation.FigureBounds.Size * config.scale * Size : Vector2.Zero;
 
     public Skill? GetCurrentSkill() => skillManager?.normalSkill;
 

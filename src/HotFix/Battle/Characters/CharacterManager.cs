@@ -37,8 +37,8 @@ public sealed partial class CharacterManager : GameFrameworkModule, IUpdate
         foreach (var side in sides)
             for (int i = 0; i < side.Count; i++)
                 Guard.Run(side[i], static character => character.OnUpdate());
-        if (ranks.OnUpdate(this, EXTool.GetBattleCollectorObj("CameraRoot")?.Transform.LocalPosition.X ?? 0))
-            SortCharacterLayer();
+        ranks.OnUpdate(this, EXTool.GetBattleCollectorObj("CameraRoot")?.Transform.LocalPosition.X ?? 0);
+        SortCharacterLayer();
     }
 
     /// <summary>Takes somebody out of the battle: at once with everything, or to fade away.</summary>
@@ -60,6 +60,7 @@ public sealed partial class CharacterManager : GameFrameworkModule, IUpdate
     {
         clearing.Cancel();
         clearing = new CancellationTokenSource();
+        destroyCompleteHeroGuid = 0;
         foreach (var side in sides)
             DestroyAll(side);
         DestroyAll(fallen);
@@ -92,13 +93,13 @@ public sealed partial class CharacterManager : GameFrameworkModule, IUpdate
                     character.StartAi();
     }
 
-    /// <summary>Draws the front row before the back one.</summary>
+    /// <summary>Draws the front row before the back one, and whoever has stepped forward before both.</summary>
     public void SortCharacterLayer()
     {
         sorted.Clear();
         foreach (var side in sides)
             sorted.AddRange(side);
-        Sort(sorted, ranks, static (character, ranks) => ranks.IsBehind(character) ? 1 : 0);
+        Sort(sorted, 0, static (character, _) => character.IsInFront ? 0 : Ranks.IsBehind(character) ? 2 : 1);
         for (int i = 0; i < sorted.Count; i++)
             sorted[i].SetLayer(FrontLayer - i);
         sorted.Clear();

@@ -13,6 +13,9 @@ public sealed class MotionMachine(MasterStateMachine masterStateMachine) : State
     private readonly Dictionary<int, MotionState> collectMotionDic = [];
     private MotionState? defaultMotion;
 
+    /// <summary>Who is told to rest in the middle of a skill, or falls, does so when it is over.</summary>
+    private (CharacterMotionType Type, MotionRequest Request)? afterSkill;
+
     private MotionState? Current => CurrentState as MotionState;
 
     public void Init(List<CharacterMotionConfig> configs, Character owner)
@@ -35,7 +38,9 @@ public sealed class MotionMachine(MasterStateMachine masterStateMachine) : State
 
     public override void Tick()
     {
-        if (CurrentState is null && defaultMotion is not null)
+        if (afterSkill is { } next && IsCurrentMotionEnd())
+            ChangeMotion(next.Type, next.Request);
+        else if (CurrentState is null && defaultMotion is not null)
             Rest();
         base.Tick();
     }
@@ -50,7 +55,12 @@ public sealed class MotionMachine(MasterStateMachine masterStateMachine) : State
     private void ChangeMotion(CharacterMotionType type, MotionRequest request)
     {
         if (GetCurrentMotionType() == CharacterMotionType.Skill && !IsCurrentMotionEnd())
+        {
+            if (type is CharacterMotionType.Idle or CharacterMotionType.Die)
+                afterSkill = (type, request);
             return;
+        }
+        afterSkill = null;
         CurrentState?.ExitState();
         CurrentState = GetType((int)type);
         CurrentState?.EnterState(request);

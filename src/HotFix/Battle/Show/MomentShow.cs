@@ -15,9 +15,6 @@ public sealed class MomentShow
     private const float GrowSeconds = 0.12f;
     private const float Growth = 1.18f;
 
-    /// <summary>Before every other figure.</summary>
-    private const int FrontLayer = -5;
-
     /// <summary>Who of each side steps forward: one at a time, or nobody would stand out.</summary>
     private readonly Character?[] casters = new Character?[2];
 
@@ -65,14 +62,14 @@ public sealed class MomentShow
         casters[caster.standPoint] = caster;
         var body = caster.body.Transform;
         var size = new Vector3(caster.config.scale, caster.config.scale, 0);
-        caster.SetLayer(FrontLayer);
+        caster.IsInFront = true;
         _ = body.ScaleTo(size * Growth, GrowSeconds).At(Pace.Battle);
         await HotFixMode.Character.Wait(CastMilliseconds, Pace.Battle);
         casters[caster.standPoint] = null;
+        caster.IsInFront = false;
         if (!caster.body.Exists())
             return;
         _ = body.ScaleTo(size, GrowSeconds).At(Pace.Battle);
-        HotFixMode.Character.SortCharacterLayer();
     }
 
     private static async Task RunOff(Character beaten)

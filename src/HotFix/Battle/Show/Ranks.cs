@@ -42,6 +42,9 @@ public sealed class Ranks
     /// <summary>A way that is worth a step, and one that is as good as done.</summary>
     private const float WorthStep = 0.35f, Arrived = 0.05f;
 
+    // A hop is as high and long as one of a walk.
+    private const float HopHeight = 0.12f, HopTime = 0.32f;
+
     /// <summary>The largest that figures get: devils of few and of many, and bosses.</summary>
     private const float TallAmongFew = 2.15f, TallInCrowd = 1.85f, TallBoss = 2.45f;
     private const int Crowd = 5;
@@ -52,22 +55,28 @@ public sealed class Ranks
     /// <summary>The most devils that have been seen since the field was empty.</summary>
     private int most;
 
+    /// <summary>How large that lets everybody be, as a multiple of their own size, and how tall at most. Both change slowly.</summary>
+    private float size = 1, tallest = TallInCrowd;
+
     /// <summary>How far the line between both sides is moved to the right.</summary>
     private float shift;
 
-    public bool IsBehind(Character character) => Find(sides[character.standPoint], character) is { IsBehind: true };
+    /// <summary>Whether somebody is seen in the back row. On the way there he is from its middle on.</summary>
+    public static bool IsBehind(Character character) => character.pos.Y + character.Aside.Y > (FrontY + BackY) / 2;
 
-    /// <returns>True when somebody has taken another row, so that the order of drawing changes.</returns>
-    public bool OnUpdate(CharacterManager characters, float cameraX)
+    public void OnUpdate(CharacterManager characters, float cameraX)
     {
         var (devils, enemies) = (sides[0], sides[1]);
-        bool isNew = Arrange(devils, characters.GetCharactersListStandPoint(0), 1) | Arrange(enemies, characters.GetCharactersListStandPoint(1), -1);
+        Arrange(devils, characters.GetCharactersListStandPoint(0), 1);
+        Arrange(enemies, characters.GetCharactersListStandPoint(1), -1);
         if (devils.Count + enemies.Count == 0)
         {
             most = 0;
-            return isNew;
+            return;
         }
         most = Math.Max(most, devils.Count);
+        size += (most switch { <= 1 => 1.45f, 2 => 1.3f, 3 => 1.18f, 4 => 1.08f, _ => 1 } - size) * Ease(Haste);
+        tallest += ((most >= Crowd ? TallInCrowd : TallAmongFew) - tallest) * Ease(Haste);
 
         // While the devils walk, whoever waits for them stays on his ground.
         bool isFight = devils.Exists(static devil => !devil.IsWalking);
@@ -80,35 +89,27 @@ public sealed class Ranks
         }
         Spread(devils, 1, retreat - shift, cameraX, isFight);
         Spread(enemies, -1, retreat + shift, cameraX, isFight);
-        return isNew;
     }
 
     private static float Ease(float haste) => 1 - MathF.Exp(-haste * GlobalVariable.battleDeltaTime);
 
     /// <summary>Brings a side in order. Neighbours stand in different rows, and whoever overtakes somebody takes over his.</summary>
-    private static bool Arrange(List<Fighter> ranks, List<Character> side, int way)
+    private static void Arrange(List<Fighter> ranks, List<Character> side, int way)
     {
-        bool isNew = false;
         for (int i = ranks.Count - 1; i >= 0; i--)
             if (!side.Contains(ranks[i].Who))
                 ranks.RemoveAt(i);
         for (int i = 0; i < side.Count; i++)
-        {
-            if (Find(ranks, side[i]) is not null)
-                continue;
-            ranks.Add(new Fighter(side[i]) { IsBehind = ranks is [.., { IsBehind: false }] });
-            isNew = true;
-        }
+            if (Find(ranks, side[i]) is null)
+                ranks.Add(new Fighter(side[i]) { IsBehind = ranks is [.., { IsBehind: false }] });
         for (int i = 1; i < ranks.Count; i++)
         {
             for (int k = i; k > 0 && (ranks[k].Who.pos.X - ranks[k - 1].Who.pos.X) * way > Ahead; k--)
             {
                 (ranks[k], ranks[k - 1]) = (ranks[k - 1], ranks[k]);
                 (ranks[k].IsBehind, ranks[k - 1].IsBehind) = (ranks[k - 1].IsBehind, ranks[k].IsBehind);
-                isNew = true;
             }
         }
-        return isNew;
     }
 
     // Asked for everybody in each frame, so without anything to collect afterwards.
@@ -169,7 +170,7 @@ public sealed class Ranks
         {
             float back = fighter.Rule < Sight ? start + ((fighter.Back - first) * narrow) : fighter.Back;
             var aside = new Vector2((fighter.Rule - back) * way, (fighter.IsBehind ? BackY : FrontY) - fighter.Who.pos.Y);
-            fighter.Who.StepAside(fighter.Approach(aside), GetSize(fighter.Who));
+            fighter.Who.StepAside(fighter.Approach(aside), fighter.Hop(), GetSize(fighter.Who));
         }
     }
 
@@ -192,14 +193,14 @@ public sealed class Ranks
     /// <summary>Few fighters are large.</summary>
     private float GetSize(Character who)
     {
-        float size = most switch { <= 1 => 1.45f, 2 => 1.3f, 3 => 1.18f, 4 => 1.08f, _ => 1 };
-        float tallest = who.type == CharacterType.Boss ? TallBoss : most >= Crowd ? TallInCrowd : TallAmongFew;
-        return MathF.Min(size, tallest * who.Size / MathF.Max(0.1f, who.bound.Y));
+        float limit = who.type == CharacterType.Boss ? TallBoss : tallest;
+        return MathF.Min(size, limit * who.Size / MathF.Max(0.1f, who.bound.Y));
     }
 
     private sealed class Fighter(Character who)
     {
         private bool isStepping;
+        private float hop;
 
         public Character Who => who;
 
@@ -223,6 +224,16 @@ public sealed class Ranks
             return isStepping && length > 0
                 ? who.Aside + (way / length * MathF.Min(length * Ease(Haste), MostSpeed * GlobalVariable.battleDeltaTime))
                 : who.Aside;
+        }
+
+        /// <summary>How high he is drawn: whoever steps aside while his legs do something else hops there, and always lands.</summary>
+        public float Hop()
+        {
+            if (hop > 0 || (isStepping && !IsWalking))
+                hop += GlobalVariable.battleDeltaTime / HopTime;
+            if (hop >= 1)
+                hop = 0;
+            return MathF.Sin(hop * MathF.PI) * HopHeight;
         }
     }
 }

@@ -31,7 +31,6 @@ public sealed partial class Level
     {
         isBegun = true;
         CreateRewardBox();
-        characterManager.destroyCompleteHeroGuid = 0;
         HotFixMode.Camera.currentCamera?.InitCameraPos();
         characterManager.ClearCharacters();
         HotFixMode.Audio.PlayUISound("zengyuan.wav");
