@@ -5,7 +5,7 @@ public sealed partial class TurntableView
     /// <summary>Turns the disc in the middle until the devil's horn points at a sector. Lights and rewards follow the horn.</summary>
     private sealed class TurnLaunch
     {
-        private const string EffectFolder = "Assets/Game/Bundle/Template/Effect/Common";
+        private const string EffectFolder = "Assets/Game/Bundle/Template/Effect/UI";
         private const int LoadingTime = 100;
         private const float launchDuration = 2.8f;
         private const float FullTurns = 3 * 360;

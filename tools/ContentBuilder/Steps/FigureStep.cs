@@ -41,7 +41,7 @@ internal sealed class FigureStep : IContentStep
             // Skeleton and pictures are made in one go when the figure is new.
             var figure = new Lazy<SkeletonData>(() => FigureBuilder.Build(kit, path));
             bool isBuff = path.StartsWith(Buffs, StringComparison.Ordinal);
-            string place = (isBuff ? "Template/Effect/Buff/" : $"Template/Role/{name}/") + name;
+            string place = (isBuff ? "Template/Buff/" : $"Template/Role/{name}/") + name;
             plan.Add(new ContentItem(place + ".asset", AssetReader.Skeleton, digest, () => new BuiltContent(SkeletonFormat.Write(figure.Value))));
             plan.Add(new ContentItem(place + TemplateFormat.Extension, AssetReader.Template, plan.Digest([], place, code),
                 () => new BuiltContent(TemplateFormat.Write(CreateBody(name, place + ".asset")))));

@@ -3,7 +3,7 @@ namespace HotFix.Kestrav.Battle;
 /// <summary>The sign by which one sees a buff on its owner.</summary>
 public sealed class BuffShow(Character owner, BuffConfig config, float during)
 {
-    private const string buffShowPath = "Assets/Game/Bundle/Template/Effect/Buff";
+    private const string buffShowPath = "Assets/Game/Bundle/Template/Buff";
     private const string Clip = "animation";
     private const int Layer = 100;
 
