@@ -193,15 +193,17 @@ public sealed class BoardTests : PlayedTest
     public void A_crowd_of_devils_leaves_the_floor_to_the_merge_units()
     {
         int[] units = [.. Enumerable.Range(0, 24).Select(static i => 100001 + (i % 10))];
-        Own([.. units, .. Enumerable.Repeat(101002, 90)]);
+        ulong role = Own([.. units, .. Enumerable.Repeat(101001, 89), 101002]);
+        server.Change(role, static changed => changed.Get<Roster>().Units[^1].goldlv = 50);
         Enter();
-        var devils = Model.heroes.Values.Where(static unit => unit.heroid == 101002).ToLookup(unit => Place(unit.guid));
+        var devils = Model.heroes.Values.Where(unit => !units.Contains(unit.heroid)).ToLookup(unit => Place(unit.guid));
         Assert.Equal(30, devils.Count);
         float highest = Model.heroes.Values.Where(unit => units.Contains(unit.heroid)).Max(unit => Place(unit.guid).Y);
         Assert.All(devils, place => Assert.True(place.Key.Y > highest));
 
         // Of those who stand behind each other the first is drawn, and the next one as soon as he is in the hand.
         Assert.All(devils, place => Assert.Single(place, IsDrawn));
+        Assert.True(EXTool.GetReferceKey(Figure(Model.heroes.Keys.Max()), "high")!.ActiveInHierarchy);
         var crowd = devils.First();
         var first = crowd.Single(IsDrawn);
         Game.Hand.Press(Figure(first.guid));
@@ -243,6 +245,41 @@ public sealed class BoardTests : PlayedTest
             Game.Hand.Frames(2);
             Assert.False(panel.ActiveSelf);
             AssertEverybodyIsSeen();
+        }
+    }
+
+    /// <summary>A figure stands at once where it counts. What is seen of it, and hangs above it, takes its time.</summary>
+    [Fact]
+    public void Nobody_is_seen_to_jump()
+    {
+        Own(101001);
+        Enter();
+        Put(1, 300, 400);
+        var sign = EXTool.GetReferceKey(Figure(1), "high")!;
+        var motion = Figure(1).GetComponent<FigureMotion>()!;
+        motion.LeapFrom(new Vector2(400, 400), 1, 0);
+        Game.Hand.Seconds(0.5);
+        AssertStays(() => motion.StepTo(new Vector2(350, 450)));
+        Game.Hand.Seconds(1);
+        AssertStays(() => motion.IsCalling = true);
+        Game.Hand.Seconds(0.2);
+        AssertStays(() => motion.IsCalling = false);
+        Game.Hand.Seconds(1);
+
+        var pointer = Game.Hand.Engine.Pointer;
+        var hat = Game.Hand.GetPoint(Figure(1)) + new Vector2(40, 40);
+        pointer.Move(hat);
+        pointer.Press(hat);
+        Game.Hand.Seconds(0.3);
+        AssertStays(() => pointer.Move(hat + new Vector2(15, 0)), 25);
+        Assert.Equal(hat.X + 15, Place(1).X);
+
+        void AssertStays(Action change, float most = 5)
+        {
+            var seen = sign.Transform.Position;
+            change();
+            Game.Hand.Frames();
+            Assert.InRange(Vector3.Distance(seen, sign.Transform.Position), 0, most);
         }
     }
 

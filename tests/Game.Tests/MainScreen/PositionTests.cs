@@ -32,6 +32,15 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
+    public void Whoever_is_dragged_from_his_position_onto_his_like_merges()
+    {
+        Play(stage: 30, places: 2, (101001, 1), (100010, 2), (100010, 0));
+        Drag(2, main.Widget("allHero").Find("3")!, () => !Model.heroes.ContainsKey(3));
+        Assert.Equal([1ul, 4ul], Model.heroes.Keys.Order());
+        Assert.Equal(0ul, Places.bpDataDic[2].guid);
+    }
+
+    [Fact]
     public void Company_makes_stronger_as_long_as_it_lasts()
     {
         Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));

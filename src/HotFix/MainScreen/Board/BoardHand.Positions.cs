@@ -73,7 +73,8 @@ internal sealed partial class BoardHand
         else
         {
             compoundModel.SendAddPos(guid, 0, isDragBattleHero: true);
-            endPostion = go.Transform.LocalPosition;
+            // It hung below the finger by half of its height; the board places figures by their middle.
+            endPostion = go.Transform.LocalPosition + new Vector3(0, go.Transform.Height / 2, 0);
         }
     }
 
@@ -152,7 +153,7 @@ internal sealed partial class BoardHand
                 ViewNews.SwitchBattlePlace.Raise(this, (beforePos, battlePos, dragHero));
                 break;
             case (not 0, 0) when changeGuid == 0:
-                ShowOnBoard(guid, endPostion);
+                ShowOnBoard(guid, endPostion, isDropped: dragHero.Exists() && dragHero.Parent == Find("curHeroItem"));
                 if (dragHero.Exists() && dragHero.Parent != board.allHero)
                     dragHero.DestroyNow();
                 BattleEventArg.RaiseRemoveHero(board, guid);
@@ -171,7 +172,8 @@ internal sealed partial class BoardHand
         board.Summons.UpdateHeroSizeView();
     }
 
-    private void ShowOnBoard(ulong unit, Vector3 place)
+    /// <param name="isDropped">The hand has put it there, so it merges with a partner in reach.</param>
+    private void ShowOnBoard(ulong unit, Vector3 place, bool isDropped = false)
     {
         if (board.FindFigure(unit) is not { } figure)
             return;
@@ -179,6 +181,7 @@ internal sealed partial class BoardHand
         // After a broken line nobody was dragged, and the place isn't one of the board's.
         figure.Transform.LocalPosition = DragRangeLimit(place);
         board.ShowKind(unit);
-        board.MakeRoom(figure);
+        if (!isDropped || board.ReadFigure(figure) is not { } dropped || !board.Merges.GetClosestHero(dropped, type: 1))
+            board.MakeRoom(figure);
     }
 }

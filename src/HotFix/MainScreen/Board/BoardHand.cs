@@ -11,6 +11,9 @@ internal sealed partial class BoardHand : UIPart
     /// <summary>A figure in the hand is drawn above everything that it may be carried over.</summary>
     private const int HandOrder = 30;
 
+    /// <summary>Seconds in which the body gets to the finger.</summary>
+    private const float CatchTime = 0.12f;
+
     private readonly MergeBoard board;
     private readonly CompoundModel compoundModel = HotFixMode.GameModel.GetModel<CompoundModel>();
     private readonly CharacterModel characterModel = HotFixMode.GameModel.GetModel<CharacterModel>();
@@ -74,7 +77,10 @@ internal sealed partial class BoardHand : UIPart
         figure.Motion.Raise(board.Depth + HandOrder);
         figure.Motion.Dangle();
         HotFixMode.Audio.PlayUISound("naqi.wav");
+        var seen = figure.Motion.Seen;
         Follow(go, data.Position);
+        // The finger may have taken it by its hat, or on its way home.
+        figure.Motion.LeapFrom(seen, CatchTime, 0);
         board.Merges.TipHero(item);
     }
 

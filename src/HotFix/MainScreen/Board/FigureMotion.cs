@@ -28,6 +28,7 @@ public sealed class FigureMotion : Component, IUpdate
     private Vector2 feet;
     private float lastX;
     private bool isResting;
+    private double callStart;
 
     // The way that the body still has to go.
     private Vector2 wayStart;
@@ -48,6 +49,9 @@ public sealed class FigureMotion : Component, IUpdate
         set => EXTool.TrySetActive(body, !value);
     }
 
+    /// <summary>Where the body is.</summary>
+    public Vector2 Seen => Place + GetWay();
+
     /// <summary>The figure stands where it counts, or nearly so.</summary>
     public bool IsAtHome => !IsHeld && !IsCalling && wayLength == 0;
 
@@ -57,8 +61,11 @@ public sealed class FigureMotion : Component, IUpdate
         get;
         set
         {
-            field = value;
-            isResting = false;
+            if (field == value)
+                return;
+            // Whoever is called off in the air falls from there.
+            height.Value += Hop;
+            (field, callStart, isResting) = (value, Engine.Clock.Time, false);
         }
     }
 
@@ -118,10 +125,12 @@ public sealed class FigureMotion : Component, IUpdate
     /// <summary>Gives the figure another place. The body walks there from where it is seen now; one that is in the air lands there.</summary>
     public void StepTo(Vector2 place)
     {
-        var seen = Place + GetWay();
+        var seen = Seen;
         Transform.LocalPosition = new Vector3(place, 0);
         if (wayLength == 0 || isWalking)
             WalkFrom(seen);
+        else if (1 - Easing.At(Ease.Out, wayTime / wayLength) is > 0 and var left)
+            wayStart = (seen - place) / left;
     }
 
     /// <summary>Springs out of nothing, as the outcome of a merge does.</summary>
@@ -182,8 +191,12 @@ public sealed class FigureMotion : Component, IUpdate
         shadow = EXTool.GetReferceKey(body, "Shadow");
         figure = EXTool.GetReferceKey<SkeletonGraphic>(body, "figure");
         Touch = EXTool.GetReferceKey<FigureTouch>(body, "touch");
-        if (body is not null)
-            feet = body.Transform.AnchoredPosition;
+        if (body is null)
+            return;
+        feet = body.Transform.AnchoredPosition;
+        // What hangs above the figure goes with its body.
+        foreach (string sign in (ReadOnlySpan<string>)["high", "compoundReward"])
+            EXTool.GetReferceKey(Owner, sign)?.SetParent(lift ?? body, keepWorld: true);
     }
 
     // Whoever is hidden has arrived.
@@ -198,6 +211,8 @@ public sealed class FigureMotion : Component, IUpdate
     }
 
     private Vector2 Place => new(Transform.LocalPosition.X, Transform.LocalPosition.Y);
+
+    private float Hop => IsCalling && !IsHeld ? MathF.Abs(MathF.Sin((float)(Engine.Clock.Time - callStart) * 8)) * 16 : 0;
 
     private void Come(Vector2 point, float seconds, float arc, bool walks)
     {
@@ -219,7 +234,7 @@ public sealed class FigureMotion : Component, IUpdate
         if (wayTime < wayLength)
             return;
         wayLength = 0;
-        squash.Speed -= isWalking ? 2 : 9;
+        squash.Speed -= wayHeight > 0 ? 9 : 2;
         if (!isWalking)
             return;
         Play(Idle);
@@ -229,11 +244,9 @@ public sealed class FigureMotion : Component, IUpdate
 
     private void Show()
     {
-        float above = height.Value;
+        float above = height.Value + Hop;
         if (wayLength > 0)
             above += wayHeight * 4 * wayTime / wayLength * (1 - wayTime / wayLength);
-        if (IsCalling && !IsHeld)
-            above += MathF.Abs(MathF.Sin((float)Engine.Clock.Time * 8)) * 16;
         body!.Transform.AnchoredPosition = feet + GetWay();
         if (lift is null)
             return;

@@ -35,17 +35,22 @@ public sealed partial class MergeBoard
         EXTool.TrySetActive(EXTool.GetReferceKey(figure, "high"), true);
     }
 
-    /// <summary>In a tidied crowd devils stand behind each other. Only the first of them is drawn, until he leaves his place.</summary>
+    /// <summary>
+    /// In a tidied crowd devils stand behind each other. Only the first of them is drawn, until he leaves his place; whoever wears the
+    /// mark goes before him.
+    /// </summary>
     private void HideCovered()
     {
         taken.Clear();
+        if (supremeHero.Exists() && supremeHero.ActiveSelf && supremeHero.GetOrAddComponent<FigureMotion>().IsAtHome)
+            taken.Add(Place(supremeHero));
         for (int i = allHero.ChildCount - 1; i >= 0; i--)
         {
             var figure = allHero.GetChild(i);
             if (!figure.ActiveSelf)
                 continue;
             var motion = figure.GetOrAddComponent<FigureMotion>();
-            motion.IsCovered = motion.IsAtHome && !taken.Add(Place(figure));
+            motion.IsCovered = figure != supremeHero && motion.IsAtHome && !taken.Add(Place(figure));
         }
     }
 }
