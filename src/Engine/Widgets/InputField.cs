@@ -94,6 +94,8 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
             Engine.TextInput.Focus(null);
     }
 
+    public void SelectAll() => editor.SelectAll();
+
     public void MoveCaretToEnd() => editor.MoveTo(editor.Text.Length, false);
 
     public void OnPointerDown(PointerEventData data)

@@ -27,6 +27,8 @@ public sealed class CreateRoleView : UIView
     /// <summary>The whole panel is there.</summary>
     private bool isComplete;
 
+    private bool isNameClicked;
+
     /// <summary>What is being told, and how it is written letter by letter.</summary>
     private string sentence = "";
     private Tween? writing;
@@ -139,6 +141,7 @@ public sealed class CreateRoleView : UIView
             return;
         field.Validate = ChangeNameView.ValidateAloud;
         field.Submitted += _ => Confirm();
+        UIEventListener.Get(field.Owner).onClick = _ => MarkProposal();
         isComplete = true;
         WriteOn();
     }
@@ -151,6 +154,14 @@ public sealed class CreateRoleView : UIView
         field.Activate();
         if (field.Value != ProposeName())
             field.MoveCaretToEnd();
+    }
+
+    /// <summary>Whoever clicks into the proposed name wants another one, and there is no room behind it. Only the next click sets the caret.</summary>
+    private void MarkProposal()
+    {
+        if (!isNameClicked && NameField is { } field && field.Value == ProposeName())
+            field.SelectAll();
+        isNameClicked = true;
     }
 
     private void Confirm()

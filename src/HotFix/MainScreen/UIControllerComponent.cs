@@ -88,17 +88,22 @@ public sealed class UIControllerComponent(UIView parentView) : UIComponent(paren
     private void ShowTime() =>
         MainView.TimeShow(compoundModel.battleAccelerate.battleAcceleTime, EXTool.GetReferceKey<Text>(Find("battleAccelerate"), "time"));
 
+    /// <summary>Whoever was quicker than the lesson must not turn off by it what he is to turn on.</summary>
+    private static bool IsLearned(bool isOn) => isOn && GuideManager.CheckGuidePlaying();
+
     private void OnClickAccelerate()
     {
+        bool isLearned = IsLearned(GlobalVariable.isOpenTimeScale);
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_BATTLE_ACCERATE);
-        if (!EXTool.FunctionLockTips(GameFunction.FasterBattles, UpdateUnlock))
+        if (!isLearned && !EXTool.FunctionLockTips(GameFunction.FasterBattles, UpdateUnlock))
             compoundModel.ChangeSwitch(TimedFunction.FasterBattles, GlobalVariable.isOpenTimeScale);
     }
 
     private void OnClickAuto()
     {
+        bool isLearned = IsLearned(GlobalVariable.isAutoSkill);
         GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_AUTO_BATTLE);
-        if (EXTool.FunctionLockTips(GameFunction.AutomaticSkills, UpdateUnlock))
+        if (isLearned || EXTool.FunctionLockTips(GameFunction.AutomaticSkills, UpdateUnlock))
             return;
         GlobalVariable.isAutoSkill = !GlobalVariable.isAutoSkill;
         ShowSwitches();

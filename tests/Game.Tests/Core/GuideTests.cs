@@ -93,6 +93,17 @@ public sealed class GuideTests : PlayedTest
     }
 
     [Fact]
+    public void Who_was_given_the_first_devil_is_taught_to_feed_it_all_the_same()
+    {
+        StartGame();
+        playing.Game.WaitForView("GuideView");
+        HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
+        Guides.LoadLeftGuides([5, 6, 7]);
+        GuideManager.SendTirggerEvent(GuideTriggerConst.CLOSE_REWARD_POP1);
+        Assert.Equal(6, Guides.guideManager.currentGuide?.id);
+    }
+
+    [Fact]
     public void What_can_be_explained_later_waits_while_a_window_covers_it()
     {
         playing = new PlayingGame(server, change: static settings => (settings.CloseGuide, settings.UnlockAllFunctions) = (false, true));
@@ -110,6 +121,24 @@ public sealed class GuideTests : PlayedTest
     }
 
     [Fact]
+    public void Whoever_was_quicker_than_the_lesson_keeps_what_he_has_turned_on()
+    {
+        playing = new PlayingGame(server, change: static settings => (settings.CloseGuide, settings.UnlockAllFunctions) = (false, true));
+        playing.Game.WaitForView("GuideView");
+        HotFixMode.UI.RemoveUI<GuideView>(isDestroy: false);
+        Guides.LoadLeftGuides([15]);
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = 12;
+        GlobalVariable.isAutoSkill = true;
+        GuideManager.SendTirggerEvent(GuideTriggerConst.GUIDE_TRIGGER);
+        playing.Game.WaitForView("GuideView");
+        playing.Game.Hand.Seconds(1);
+
+        playing.Game.Hand.Click(GuideTarget.Find(Step!)!);
+        Assert.False(GuideManager.CheckGuidePlaying());
+        Assert.True(GlobalVariable.isAutoSkill);
+    }
+
+    [Fact]
     public void A_finger_shows_how_to_merge_as_soon_as_there_are_devils()
     {
         StartGame();
@@ -119,7 +148,9 @@ public sealed class GuideTests : PlayedTest
         var board = main.AddPanel("allHero", 800, 800, 0, 0);
         main.GetComponent<ReferenceCollector>()!.dict["allHero"] = board;
         Step!.stepFinishedEvent = GuideStepConst.COMPOUND_DEVIL;
+        HotFixMode.GameModel.GetModel<CompoundModel>().heroes[70] = new HeroItem { guid = 70, heroid = 2 };
         board.AddPanel("71", 100, 100, -300, 0);
+        board.AddPanel("70", 100, 100, 0, -300);
         game.Hand.Seconds(1.1);
         var finger = view.Widget("ThumbImage");
         Assert.False(finger.ActiveSelf);
@@ -133,6 +164,11 @@ public sealed class GuideTests : PlayedTest
         second.DestroyNow();
         game.Hand.Seconds(1.1);
         Assert.False(finger.ActiveSelf);
+
+        // The strongest one goes to fight.
+        Step!.stepFinishedEvent = GuideStepConst.BATTLE_POS1;
+        game.Hand.Seconds(1.1);
+        Assert.Equal(300, finger.Transform.LocalPosition.X - start, 1f);
     }
 
     private void WaitUntilServerKnows()

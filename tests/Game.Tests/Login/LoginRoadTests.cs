@@ -65,7 +65,9 @@ public sealed class LoginRoadTests : IAsyncLifetime
 
         game.Knock("RegisterBtn", "Fay");
         var create = game.HearStory();
-        game.Fill(create.Widget("InputField"), "Morgana");
+        // Whoever clicks into the proposed name replaces it.
+        game.Hand.Click(create.Widget("InputField"));
+        game.Hand.Type("Morgana");
         game.Hand.Click(create.Widget("sureBtn"));
         game.WaitForTip("Msg_RecCode_303");
         Assert.Equal("Morgana", create.Widget("InputField").ReadText());

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace HotFix.Kestrav;
@@ -27,8 +28,8 @@ public sealed class GuideFinger(SceneObject hand)
     {
         var (newFrom, newTo) = stepFinishedEvent switch
         {
-            GuideStepConst.BATTLE_POS1 => (FindDevils().FirstOrDefault(), FindPlace()),
-            GuideStepConst.COMPOUND_DEVIL when FindDevils().Take(2).ToArray() is [var first, var second] => (first, second),
+            GuideStepConst.BATTLE_POS1 => (FindDevils().MaxBy(ReadKind), FindPlace()),
+            GuideStepConst.COMPOUND_DEVIL => FindPair(),
             _ => (null, null),
         };
         if (newFrom is null || newTo is null)
@@ -45,9 +46,8 @@ public sealed class GuideFinger(SceneObject hand)
     private void Drag(Vector3 start, Vector3 end)
     {
         GameEngine.Current.Tweens.Stop(hand);
-        hand.Transform.LocalPosition = start;
         hand.SetActive(true);
-        hand.Sequence().Wait(Pause).Append(hand.Transform.MoveLocal(end, DragTime)).Repeat();
+        hand.Sequence().Call(() => hand.Transform.LocalPosition = start).Wait(Pause).Append(hand.Transform.MoveLocal(end, DragTime)).Repeat();
     }
 
     private Vector3 GetPlace(SceneObject target)
@@ -62,6 +62,17 @@ public sealed class GuideFinger(SceneObject hand)
         var board = EXTool.GetReferceKey(HotFixMode.UI.GetUIView<MainView>()?.sceneObject, "allHero");
         return board?.Children.Where(static child => child.ActiveSelf && ulong.TryParse(child.Name, out _)) ?? [];
     }
+
+    /// <summary>Two that merge. Whoever comes back in the middle of the guide has others on the board, too.</summary>
+    private static (SceneObject?, SceneObject?) FindPair()
+    {
+        var pair = FindDevils().GroupBy(ReadKind).FirstOrDefault(static kind => kind.Skip(1).Any());
+        return (pair?.First(), pair?.ElementAt(1));
+    }
+
+    /// <summary>What a devil is; the stronger ones have higher numbers.</summary>
+    private static int ReadKind(SceneObject devil) =>
+        HotFixMode.GameModel.GetModel<CompoundModel>().heroes.GetValueOrDefault(ulong.Parse(devil.Name, CultureInfo.InvariantCulture))?.heroid ?? 0;
 
     private static SceneObject? FindPlace() => HotFixMode.UI.GetUIView<MainView>()?.uiComponentList
         .Where(static piece => piece.type == UIComponentEnum.BattlePosCom)
