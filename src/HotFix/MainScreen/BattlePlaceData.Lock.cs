@@ -25,6 +25,7 @@ public sealed partial class BattlePlaceData
         SetText("lockNum", row.best_stage.ToString(CultureInfo.InvariantCulture));
         SetText("diamondNum", row.cost.ToString(CultureInfo.InvariantCulture));
         UIEventListener.Get(Find("unlock")!, "button.wav").onClick = _ => OnClickUnlock().Forget();
+        UIEventListener.Get(Find("lock")!, "button.wav").onClick = _ => EXTool.TextTips(EXTool.Format("UnlockTip_Desc2", row.best_stage));
     }
 
     /// <summary>Shows that the position is open from now on.</summary>

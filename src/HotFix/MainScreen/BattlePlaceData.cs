@@ -191,7 +191,7 @@ public sealed partial class BattlePlaceData : Piece
     }
 
     /// <summary>Whether a devil stands here whose skill the player may let go by hand.</summary>
-    public bool ReleaseSkillGuide() => IsOpen && guid != 0 && characterConfig is { IsDevil: true };
+    public bool ReleaseSkillGuide() => IsOpen && guid != 0 && !IsDie && characterConfig is { IsDevil: true };
 
     /// <summary>Shows on the empty positions where somebody who is dragged would stand.</summary>
     public void BattlePosTip(ulong tipGuid, int tipPos)

@@ -14,6 +14,9 @@ public sealed class FailureView
         ("forgingbtn", JumpTarget.ArtifactEquipDepotView), ("rebirthbtn", JumpTarget.RebornView),
     ];
 
+    /// <summary>Seconds for which it is worth coming back.</summary>
+    private const float LeastTime = 2;
+
     private readonly SceneObject panel;
     private readonly Sky sky = HotFixMode.UI.Sky;
     private bool isOpen;
@@ -52,7 +55,7 @@ public sealed class FailureView
     {
         if (!isOpen || !panel.Exists())
             return;
-        bool isFree = sky.IsFree(SkyBanner.Help);
+        bool isFree = sky.IsFree(SkyBanner.Help) && (panel.ActiveSelf || count >= LeastTime);
         if (isFree != panel.ActiveSelf)
             Show(isFree);
         if (!isFree)

@@ -57,13 +57,13 @@ public sealed partial class MainView
         // The very first stage waits for somebody to send into it.
         if (!isFought)
             battleTime = GameEngine.Current.Clock.Now;
-        int left = isFought ? battleModel.supprotLeftTime : 0;
+        float left = isFought ? battleModel.supportLeftFillAmountTime : 0;
         Show("support", left > 0);
         if (left <= 0)
             return;
-        SetText("supprotLeftTime", FormattableString.Invariant($"{left}s"));
+        SetText("supprotLeftTime", FormattableString.Invariant($"{battleModel.supprotLeftTime}s"));
         if (Find("supportImage")?.GetComponent<UISlicedFilledImage>() is { } bar)
-            bar.fillAmount = battleModel.supportLeftFillAmountTime;
+            bar.fillAmount = left;
     }
 
     private void BattleVictory() => stageEndShow.ShowVictory(

@@ -38,8 +38,12 @@ internal sealed class StageWay(SceneObject way)
         return walker.Sequence()
             .Append(figure.Transform.ScaleTo(new Vector3(1.16f, 0.8f, 1), CrouchTime))
             .Append(figure.Transform.ScaleTo(new Vector3(0.9f, 1.14f, 1), CrouchTime))
-            .Join(walker.Animate(0, 1, HopTime, part => walker.Transform.LocalPosition =
-                Vector3.Lerp(start, end, part) + new Vector3(0, 4 * height * part * (1 - part), 0)).With(Ease.Linear))
+            .Join(walker.Animate(0, 1, HopTime, part =>
+            {
+                // The shadow stays on the ground.
+                walker.Transform.LocalPosition = Vector3.Lerp(start, end, part);
+                figure.Transform.LocalPosition = new Vector3(0, 4 * height * part * (1 - part), 0);
+            }).With(Ease.Linear))
             .Call(() => Mark(to))
             .Append(figure.Transform.ScaleTo(new Vector3(1.22f, 0.76f, 1), 0.05f))
             .Append(figure.Transform.ScaleTo(new Vector3(0.94f, 1.06f, 1), 0.1f))

@@ -23,6 +23,8 @@ public sealed partial class UIBattlePlace
                 break;
             case UINotifyEvent.UpdateLevel or UINotifyEvent.GetAllUnlockPlace:
                 InitBpdLock();
+                // Skills may go off by themselves by now.
+                ReleaseSkillGuide();
                 break;
             case UINotifyEvent.BattlePlaceUnlocking when ViewNews.BattlePlaceUnlocking.TryRead(news, out uint place):
                 bpDataDic.GetValueOrDefault((int)place)?.BattlePlactUnlocking((int)place, EXTool.Clone(Find("UI_jiesuoshangzhenwei")!, "UnlockEff", show: false));
@@ -72,6 +74,7 @@ public sealed partial class UIBattlePlace
                 break;
             case BattleNotifyEvent.RoleDie when news.param is LocalHero { heroItem: { } item }:
                 Each(place => place.LocalHeroDie(item.guid));
+                ReleaseSkillGuide();
                 break;
             case BattleNotifyEvent.Victory:
                 isStopRefreshHp = true;
@@ -98,6 +101,7 @@ public sealed partial class UIBattlePlace
                 break;
             case BattleNotifyEvent.RecvBattleStart:
                 Each(static place => place.ResetStatu());
+                ReleaseSkillGuide();
                 LightUp();
                 break;
             case BattleNotifyEvent.LocaHeroLoadComplete:

@@ -11,11 +11,6 @@ public sealed class FightValChangeView(SceneObject sceneObject) : UIView(sceneOb
     private string symbol = "";
     private float jishiTime;
     private float fightValEnd;
-    private float fightValNow;
-
-    /// <summary>What each frame adds, so that a steady pace takes the whole counting time.</summary>
-    private float perRate;
-
     private bool mChangeEnd;
 
     public override void OnEnter(params object?[] parameters)
@@ -31,8 +26,7 @@ public sealed class FightValChangeView(SceneObject sceneObject) : UIView(sceneOb
         if (isGain)
             HotFixMode.Audio.PlayUISound("zhanli.wav");
         fightValEnd = Math.Abs(change);
-        fightValNow = jishiTime = 0;
-        perRate = fightValEnd * GameEngine.Current.Clock.DeltaTime / changeTime;
+        jishiTime = 0;
         mChangeEnd = false;
     }
 
@@ -50,12 +44,8 @@ public sealed class FightValChangeView(SceneObject sceneObject) : UIView(sceneOb
 
     private void Count()
     {
-        SetCurrentVal(fightValNow);
-        fightValNow += perRate;
-        if (fightValNow < fightValEnd && jishiTime < changeTime)
-            return;
-        SetCurrentVal(fightValEnd);
-        mChangeEnd = true;
+        SetCurrentVal(fightValEnd * Math.Min(1, jishiTime / changeTime));
+        mChangeEnd = jishiTime >= changeTime;
     }
 
     private void SetCurrentVal(float val)

@@ -232,9 +232,12 @@ public sealed class BoardTests : PlayedTest
         Assert.Equal(1, GameEngine.Current.Settings.GetInt(grade));
         GameEngine.Current.Settings.SetInt(grade, playing.Player.defaultParam[GameParameter.ChecksUntilRating] - 1);
         Hatch(3, 4);
-        Game.Hand.Seconds(1);
+        Game.Hand.Seconds(1.7);
         Game.Hand.Click(panel);
         Assert.True(main.Widget("DevilInformation").ActiveSelf);
+        // Whoever doesn't wait for the light isn't blinded by it.
+        Game.Hand.Seconds(0.15);
+        Assert.Equal(0, panel.GetComponentsInChildren<Image>().Single(static image => image.Owner.Name == "flash").Color.A);
         Welcome();
         Game.WaitForView("AppGradeView");
 

@@ -20,6 +20,7 @@ public sealed class DefeatAdviceTests : PlayedTest
         });
         playing = new PlayingGame(server, change: static settings => settings.CloseGuide = true);
         playing.Player.clientDataDic[GameFunction.DevilGrowth] = 2;
+        playing.Player.defaultParam[GameParameter.AdviceTime] = 1;
         HotFix.Kestrav.GlobalVariable.isAutoSkill = areSkillsAutomatic;
         for (int defeat = 0; defeat < 2; defeat++)
             BattleEventArg.Raise(this, BattleEventArg.BattleNotifyEvent.Lose);
@@ -30,5 +31,12 @@ public sealed class DefeatAdviceTests : PlayedTest
         Assert.Equal((advice is not null, goldLevels == 150), (panel.Widget("advice").ActiveSelf, panel.Widget("redAwaken").ActiveSelf));
         if (advice is not null)
             Assert.Equal(advice, panel.Widget("advice").ReadText());
+
+        // It steps aside for a boss, and doesn't come back for its last second.
+        HotFixMode.UI.Sky.Take(SkyBanner.Boss);
+        Game.Hand.Frames();
+        HotFixMode.UI.Sky.Leave(SkyBanner.Boss);
+        Game.Hand.Frames();
+        Assert.False(panel.ActiveInHierarchy);
     }
 }

@@ -41,6 +41,14 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
+    public void A_locked_position_says_when_it_opens()
+    {
+        Play(stage: 11, places: 2, (101001, 1));
+        Game.Hand.Click(Places.bpDataDic[6].sceneObject.Widget("lock"));
+        Assert.Equal($"Opens at stage {Model.GetBattlePlacesConfig(6)!.best_stage}", Game.WaitForView("AutoTipView").ReadText());
+    }
+
+    [Fact]
     public void Company_makes_stronger_as_long_as_it_lasts()
     {
         Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));
@@ -57,6 +65,31 @@ public sealed class PositionTests : PlayedTest
         Drag(2, main.Widget("compoundBG"), () => Model.heroes[2].pos == 0);
         Assert.Empty(bonuses.curEffectYokeList);
         Assert.Equal(0, devil.yokeBuffAttributes[7]);
+    }
+
+    [Fact]
+    public void No_hand_points_at_a_devil_whose_skill_goes_off_by_itself()
+    {
+        Play(stage: 11, places: 2, (101001, 1));
+        var hand = Places.sceneObject.Widget("releaseSkillGuide");
+        Model.SendViewEvent(UINotifyEventArg.UINotifyEvent.ChapterOneFinish);
+        Assert.True(hand.ActiveSelf);
+
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = 12;
+        Model.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
+        Assert.False(hand.ActiveSelf);
+    }
+
+    [Fact]
+    public void No_hand_points_at_a_fallen_devil_until_he_is_up_again()
+    {
+        Play(stage: 11, places: 2, (101001, 1));
+        var hand = Places.sceneObject.Widget("releaseSkillGuide");
+        Model.SendViewEvent(UINotifyEventArg.UINotifyEvent.ChapterOneFinish);
+        Places.battleHeroes[1].Die();
+        Assert.False(hand.ActiveSelf);
+        Game.WaitUntil(() => hand.ActiveSelf, "the next fight begins");
+        Assert.False(Places.bpDataDic[1].IsDie);
     }
 
     [Fact]

@@ -7,18 +7,19 @@ public sealed class NewsOfStrengthAndTimeTests : PlayedTest
     public void Strength_counts_up_in_a_second_and_the_number_goes_after_two()
     {
         playing = new PlayingGame(server);
-        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, 6400f).Forget();
+        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, -250f).Forget();
         var popup = playing.Game.WaitForView("FightValChangeView");
+        playing.Game.Hand.Seconds(1.1);
+        Assert.Equal("-250", popup.Widget("reduceval").ReadText());
+        playing.Game.Hand.Seconds(1);
+        Assert.Null(playing.Game.FindView("FightValChangeView"));
+
+        // Loaded now, it opens at once, and the first of these frames counts already.
+        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, 6400f).Forget();
         playing.Game.Hand.Seconds(0.5);
         Assert.InRange(int.Parse(popup.Widget("addval").ReadText()), 3000, 3400);
         playing.Game.Hand.Seconds(0.6);
         Assert.Equal("+6400", popup.Widget("addval").ReadText());
-        playing.Game.Hand.Seconds(1);
-        Assert.Null(playing.Game.FindView("FightValChangeView"));
-
-        HotFixMode.UI.Push<FightValChangeView>(UILayer.Middle, allowMulti: false, -250f).Forget();
-        playing.Game.Hand.Seconds(1.1);
-        Assert.Equal("-250", playing.Game.FindView("FightValChangeView")!.Widget("reduceval").ReadText());
     }
 
     [Fact]

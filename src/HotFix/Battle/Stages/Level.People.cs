@@ -30,6 +30,7 @@ public sealed partial class Level
     public async Task Start()
     {
         isBegun = true;
+        supportTime = (config?.supportTime ?? levelMakeConfig?.support_time ?? 0) / 100;
         CreateRewardBox();
         HotFixMode.Camera.currentCamera?.InitCameraPos();
         characterManager.ClearCharacters();
@@ -46,7 +47,6 @@ public sealed partial class Level
         await BringWave(Wave.Second);
         boss = (await BringWave(Wave.Boss)).FirstOrDefault();
 
-        supportTime = (config?.supportTime ?? levelMakeConfig?.support_time ?? 0) / 100;
         battleTime = 0;
         loadCompleted = true;
         Raise(this, BattleNotifyEvent.LevelLoadCompleted, this);

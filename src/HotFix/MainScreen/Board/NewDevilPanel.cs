@@ -7,6 +7,7 @@ internal sealed class NewDevilPanel : UIPart
 {
     private const int OpeningTime = 3400;
     private const int StarTime = 120;
+    private const float FlashTime = 0.3f;
     private const float SizeOfDevil = 3.5f;
 
     private readonly MergeBoard board;
@@ -95,9 +96,13 @@ internal sealed class NewDevilPanel : UIPart
     /// <summary>Ends the opening, which a tap may have done already, and lets the devil land among his stars.</summary>
     private async Task Reveal(SceneObject opening)
     {
-        if (!opening.Exists())
+        if (!opening.Exists() || devilInformation.ActiveSelf)
             return;
-        opening.DestroyNow();
+        // Only its light stays as bright as it is, and goes out over him.
+        opening.GetComponent<ClipAnimation>()!.Enabled = false;
+        foreach (var part in opening.Children)
+            part.SetActive(part.Name == "flash");
+        _ = opening.GetOrAddComponent<CanvasGroup>().FadeTo(0, FlashTime).InRealTime().OnFinished(opening.DestroyNow);
         UIEventListener.Get(devilCompound, ClickSound).onClick = null;
         EXTool.TrySetActive(InPanel("tips"), false);
         devilInformation.SetActive(true);
