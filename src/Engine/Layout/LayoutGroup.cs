@@ -107,6 +107,10 @@ public sealed class GridGroup : LayoutGroup
     /// <summary>Where the cells of a row that isn't full stand: 0 from the left, 0.5 in its middle.</summary>
     public float RowAlign { get; set; }
 
+    /// <summary>How many will come, so that the first ones needn't move for them.</summary>
+    [RuntimeState]
+    public int Expected { get; set; }
+
     public override void Arrange()
     {
         var gap = CellSpacing + new Vector2(Spacing);
@@ -117,7 +121,7 @@ public sealed class GridGroup : LayoutGroup
             if (child.ActiveSelf)
                 shown++;
         int rows = (shown + columns - 1) / columns;
-        int widest = Math.Min(shown, columns);
+        int widest = Math.Min(Math.Max(shown, Expected), columns);
         float left = Padding + (Transform.Width - 2 * Padding - (widest * (CellSize.X + gap.X) - gap.X)) * Align;
         int index = 0;
         foreach (var child in Owner.Children)

@@ -92,7 +92,7 @@ public sealed class UIGoodsComponent(UIView parentView) : UIComponent(parentView
     {
         foreach (var amount in amounts)
         {
-            if (amount.Gained <= 0)
+            if (amount.Gained <= 0 || amount.IsSecret)
                 continue;
             SetText(amount.Gain, "+" + EXTool.GetBigLongNumber(amount.Gained));
             amount.Gained = 0;

@@ -145,6 +145,18 @@ public sealed class DialogTests
     }
 
     [Fact]
+    public void A_tip_makes_room_for_a_window_that_opens_after_it()
+    {
+        using var game = new OpenGame();
+        EXTool.TextTips("Not enough gold");
+        var tip = game.WaitForView<AutoTipView>();
+        HotFixMode.UI.Open<ConversionCodeView>();
+        float ribbon = game.WaitForView<ConversionCodeView>().Widget("Win").Transform.Height / 2;
+        game.Hand.Seconds(0.5);
+        Assert.True(tip.Widget("TPImage").Transform.LocalPosition.Y > ribbon);
+    }
+
+    [Fact]
     public void An_achievement_steps_aside_for_a_boss_and_comes_back()
     {
         using var game = new OpenGame();

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace GameTests.Core;
 
 public sealed class PopupTests
@@ -17,6 +19,20 @@ public sealed class PopupTests
 
         Assert.Equal(["Gold 1000", "Plunger of Power", "Plunger of Power", "Diamonds 20", "Plunger of Power"], ReadRewards(view));
         Assert.Empty(game.Player.acklist);
+    }
+
+    [Fact]
+    public void A_reward_stays_in_its_place_while_others_come()
+    {
+        using var game = new OpenGame();
+        EXTool.PopRewardView([Item(Gold, 5), Item(Diamond, 1), Item(Plunger, 1)]);
+        var cells = game.WaitForView<RewardPopView>().Widget("Scroll View").Widget("Item").Parent!;
+        game.WaitUntil(() => cells.ChildCount > 1, "the first one is there");
+        var first = cells.GetChild(1).Transform;
+        float place = first.LocalPosition.X;
+        Assert.InRange(cells.ChildCount, 2, 3);
+        game.Hand.Seconds(1);
+        Assert.Equal((4, place), (cells.ChildCount, first.LocalPosition.X));
     }
 
     [Fact]
@@ -160,6 +176,20 @@ public sealed class PopupTests
         Assert.Equal("Awakening Stone: 100 needed", view.Widget("title").ReadText());
         Assert.Equal([true, true, false], new[] { "0", "1", "2" }.Select(key => view.Widget(key).ActiveSelf));
         Assert.Equal("Break into castles", view.Widget("0").Widget("name").ReadText());
+    }
+
+    [Fact]
+    public void An_amount_that_was_scrolled_away_lights_up_in_no_other_row()
+    {
+        using var game = new OpenGame();
+        HotFixMode.UI.Open<CurrencyShowView>();
+        var list = game.WaitForView<CurrencyShowView>().Widget("Scroll View").GetComponent<ScrollView>()!;
+        game.Hand.Seconds(0.5);
+        ViewNews.CoinChangeNotify.Raise(game.Player, (CoinEnum.Gold, 5));
+        game.Hand.Seconds(0.2);
+        list.ContentPosition += new Vector2(0, 1300);
+        game.Hand.Seconds(1.5);
+        Assert.All(list.Content.Children, static row => Assert.Equal(0, row.Widget("change").GetComponent<CanvasGroup>()!.Alpha));
     }
 
     private static ItemData Item(int id, int count) => new() { ItemID = id, ItemNum = count };

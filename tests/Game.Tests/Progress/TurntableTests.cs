@@ -47,6 +47,9 @@ public sealed class TurntableTests : PlayedTest
         Game.Hand.Click(Launch);
         Game.WaitUntil(() => !Launch.ActiveSelf, "the wheel turns");
         playing.Player.SetCoinNumber(CoinEnum.Diamond, 777, DropOriType.None);
+        // The fight behind the window wins a stage, which tells what has been gained.
+        playing.Player.SendViewEvent(UINotifyEventArg.UINotifyEvent.UpdateLevel);
+        Assert.True(purse.ActiveSelf);
         Game.Hand.Seconds(1.5);
         Assert.Equal(before, purse.ReadText());
         playing.CloseReward();

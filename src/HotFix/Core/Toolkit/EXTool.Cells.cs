@@ -85,14 +85,20 @@ public static partial class EXTool
     public static void ShowArtifactGrade(Image? image, ArtifactConfig config) =>
         SetSprite(image, AtlasLoader.ArtifactAtlas, FormattableString.Invariant($"artifact{config.grade}_{config.quality}"));
 
-    /// <summary>An item with its amount, as a reward.</summary>
+    /// <summary>An item with its amount, as a reward. One that no table knows has no picture.</summary>
     public static void ShowActRewardItem(SceneObject? go, ItemData data)
     {
-        if (!go.Exists() || GetObjectConfig(data.ItemID) is not { } item)
+        if (!go.Exists())
             return;
-        SetQualityBG2(item.quality, go.GetComponent<Image>());
-        ShowIcon(GetReferceKey<Image>(go, "icon"), GetReferceKey(go, "skeleton"), item);
         SetObjectNum(GetReferceKey<Text>(go, "num"), data.ItemNum);
+        if (GetObjectConfig(data.ItemID) is { } item)
+        {
+            SetQualityBG2(item.quality, go.GetComponent<Image>());
+            ShowIcon(GetReferceKey<Image>(go, "icon"), GetReferceKey(go, "skeleton"), item);
+            return;
+        }
+        TrySetActive(GetReferceKey(go, "icon"), false);
+        TrySetActive(GetReferceKey(go, "skeleton"), false);
     }
 
     /// <summary>Shows an item in one of two widgets: its icon, or the living figure that stands for it.</summary>

@@ -26,6 +26,7 @@ public sealed class AutoTipView : UIView, IUpdate
     private UIManager.DialogButtonCallback? call;
     private float left;
     private bool isShowFade;
+    private bool isOnWall;
 
     public AutoTipView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -52,6 +53,7 @@ public sealed class AutoTipView : UIView, IUpdate
         group.Alpha = 1;
         tipImage.Transform.SizeDelta = new Vector2(Math.Min(tipText.PreferredWidth, tipText.Transform.Width), tipText.PreferredHeight) + Margin;
         var place = FindPlace();
+        isOnWall = place == wall;
         Move(tipImage.Transform, place, isRepeated);
         Move(tipText.Transform, place + textShift, isRepeated);
     }
@@ -64,6 +66,12 @@ public sealed class AutoTipView : UIView, IUpdate
             isShowFade = true;
             // It stays readable for most of the way.
             group.FadeTo(0, FadeTime).With(Ease.In);
+        }
+        // A window that has opened since then lies there now.
+        if (isOnWall && FindPlace() is var place && place != wall)
+        {
+            tipImage.Transform.LocalPosition = place;
+            tipText.Transform.LocalPosition = place + textShift;
         }
         if (left > 0)
             return;

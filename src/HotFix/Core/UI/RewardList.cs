@@ -46,6 +46,8 @@ internal sealed class RewardList
     public async Task Show(IReadOnlyList<ObjectItem> items, float above = 0)
     {
         int own = ++opening;
+        if (Content.GetComponent<GridGroup>() is { } grid)
+            grid.Expected = items.Count;
         FitWindow(items.Count, above);
         for (int i = 0; i < items.Count; i++)
         {

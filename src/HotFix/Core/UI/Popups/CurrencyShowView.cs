@@ -55,8 +55,11 @@ public sealed class CurrencyShowView : UIView
         EXTool.SetText(cell, "num", EXTool.GetBigLongNumber(mPlayerModel.GetCoinNumber(item.ID)));
         if (EXTool.GetReferceKey(cell, "explain") is { } explain)
             UIEventListener.Get(explain, "button.wav").onClick = Explain;
-        if (EXTool.GetReferceKey<CanvasGroup>(cell, "change") is { } change)
-            change.Alpha = 0;
+        if (EXTool.GetReferceKey<CanvasGroup>(cell, "change") is not { } change)
+            return;
+        // The row may still be lighting up for what it showed before.
+        GameEngine.Current.Tweens.Stop(change.Owner);
+        change.Alpha = 0;
     }
 
     private void Explain(SceneObject button)
