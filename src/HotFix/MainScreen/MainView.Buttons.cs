@@ -84,6 +84,8 @@ public sealed partial class MainView
     private void OnClickShrink()
     {
         shrinkOpenStatu = !shrinkOpenStatu;
+        // The mall and the world map reach as high as the menu.
+        RaiseOrder("shrink", shrinkOpenStatu ? PanelOrder + 1 : MenuOrder);
         foreach (string key in (string[])["bg", "open", "shrinkmask"])
             Show(key, shrinkOpenStatu);
         Show("close", !shrinkOpenStatu);

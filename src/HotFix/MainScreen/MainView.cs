@@ -51,7 +51,6 @@ public sealed partial class MainView : UIView, IUpdate
     {
         board.OnEnter();
         base.OnEnter();
-        RaiseOrder("shrink", MenuOrder);
         RaiseOrder("functionBtn", WallOrder);
         RaiseOrder("SubWin", PanelOrder);
         RaiseOrder("Bottom", BottomOrder);
@@ -82,7 +81,7 @@ public sealed partial class MainView : UIView, IUpdate
     {
         base.OnResume();
         // The world map has music of its own.
-        if (currentSubView != SubUIViewEnum.World)
+        if (!IsPanelOpen(SubUIViewEnum.World))
             HotFixMode.Audio.PlayBackgroundMusic(SharedMusic.MainScreen);
     }
 

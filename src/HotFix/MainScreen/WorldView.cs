@@ -206,11 +206,11 @@ public sealed class WorldView : SlidingPanel
         {
             case Valley:
                 GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_MAGIC_VALLY);
-                JumpFunction.ToTarget(JumpFunction.JumpTarget.MagicVallyView, 0).Forget();
+                HotFixMode.UI.Open<MagicVallyView>();
                 break;
             case Castles:
                 GuideManager.SendGuideStepEvent(GuideStepConst.CLICK_CHAOS_CASTLE);
-                JumpFunction.ToTarget(JumpFunction.JumpTarget.ChaosCastleView, 0).Forget();
+                HotFixMode.UI.Open<ChaosCastleView>();
                 break;
             case Arena:
                 JumpFunction.ToTarget(JumpFunction.JumpTarget.ArenaView, 0).Forget();

@@ -1,5 +1,7 @@
 namespace GameTests.MainScreen;
 
+using GameMode = GameFramework.Kestrav.GameMode;
+
 /// <summary>The frame of the main screen: its buttons, what they tell, and how they come.</summary>
 public sealed class MainScreenTests : PlayedTest
 {
@@ -25,6 +27,45 @@ public sealed class MainScreenTests : PlayedTest
             Game.Hand.Click(exit);
             Game.Hand.Seconds(0.5);
         }
+    }
+
+    [Fact]
+    public void The_menu_lies_over_the_open_page()
+    {
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        var main = Game.FindView("MainView")!;
+        playing.OpenPanel("store");
+        Game.Hand.Click(main.Widget("skrinkClick"));
+        playing.Open(main, "setting", "MainSetView");
+    }
+
+    [Fact]
+    public void The_map_calls_to_its_houses_and_waits_until_the_player_is_back()
+    {
+        playing = new PlayingGame(server, change: static settings => settings.UnlockAllFunctions = true);
+        HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Arena, 1);
+        var map = playing.OpenPanel("world");
+        Assert.True(map.Widget("redArena").ActiveSelf);
+        foreach (var (house, lobby) in ((string, string)[])[("1", "MagicVallyView"), ("2", "ChaosCastleView")])
+        {
+            playing.Open(map.Widget("build", house), "icon", lobby);
+            Leave();
+            Assert.Equal((true, SharedMusic.Map), (map.ActiveInHierarchy, Music()));
+        }
+
+        // A task's way to the same place closes the map.
+        Game.Hand.Finish(JumpFunction.ToTarget(JumpFunction.JumpTarget.MagicVallyView, 0));
+        Leave();
+        Assert.Equal((false, SharedMusic.MainScreen), (map.ActiveInHierarchy, Music()));
+
+        void Leave()
+        {
+            Game.Hand.Seconds(0.5);
+            Game.Hand.Engine.PressBack();
+            Game.Hand.Seconds(0.5);
+        }
+
+        static string? Music() => GameMode.Instance!.Owner.Find("AudioSourcePlayer")!.GetComponent<AudioSource>()!.Clip?.Name;
     }
 
     [Fact]
