@@ -128,6 +128,18 @@ public sealed class ExchangeTests : PlayedTest
         playing.Game.WaitUntil(() => playing.Game.FindView("DevilHetiSuccessView") is null, "the show is over");
     }
 
+    [Theory]
+    [InlineData(0, "Warriors wanted. Merge a few first")]
+    [InlineData(1, "N devils wanted. Merge a few first")]
+    [InlineData(2, "Toastling wanted, and none to spare")]
+    public void Who_finds_nobody_to_become_one_with_says_whom_he_wants(int evolution, string note)
+    {
+        server.Change(roleId, role => (role.Get<Roster>().Units[1].awakelv, role.Get<Roster>().Units[1].evolv) = (10, evolution));
+        Play();
+        HotFixMode.UI.Open<DevilHetiView>(Devils.GetDevil(2));
+        Assert.Equal(note, playing.Game.WaitForView("DevilHetiView").Widget("hetibottom").Widget("tips").Widget("text").ReadText());
+    }
+
     [Fact]
     public void The_tub_shows_who_waits_for_company()
     {
@@ -143,6 +155,7 @@ public sealed class ExchangeTests : PlayedTest
         {
             Choose(playing, cells, clicked);
             Assert.Equal([state], new[] { "redtips", "redtips1", "normaltips" }.Where(key => tub.Widget(key).ActiveSelf));
+            Assert.Equal(state == "redtips1" ? "Devils missing: 1" : "Everything is ready", tub.Widget(state).ReadText());
             Assert.Equal(seats, string.Join(' ', Enumerable.Range(0, 2).Select(i => Describe(tub.Widget("items").GetChild(i).Widget("ItemFrameRoot")))));
         }
 

@@ -8,6 +8,7 @@ namespace HotFix.Kestrav;
 public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText) : Piece
 {
     private SceneObject[] currentChilItems = [];
+    private string wanted = "";
 
     /// <summary>In the order in which they were chosen.</summary>
     public List<DevilData> list { get; } = [];
@@ -29,8 +30,10 @@ public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
     /// <summary>How many steps they pay for.</summary>
     public int Steps => cardCostNumber == 0 ? 0 : list.Count / cardCostNumber;
 
-    public void Init(int cardCost, int steps)
+    /// <param name="wanted">Whom the player reads of while somebody is missing.</param>
+    public void Init(int cardCost, int steps, string wanted)
     {
+        this.wanted = wanted;
         (cardCostNumber, needCardNumber) = (cardCost, cardCost * steps);
         for (int i = 0; i < arrowPanel.ChildCount; i++)
         {
@@ -64,6 +67,8 @@ public sealed class DevilCardCostData(SceneObject arrowPanel, string? readyText)
         Show("normaltips", isReady && readyText is not null);
         Show("redtips", list.Count == 0);
         Show("redtips1", !isReady && list.Count > 0);
+        if (!isReady && list.Count > 0)
+            SetText("redtips1", EXTool.Format("Exchange_More", cardCostNumber - (list.Count % cardCostNumber), wanted));
         if (readyText is not null)
             SetText("normaltips", EXTool.Format(readyText, Steps));
 

@@ -46,7 +46,7 @@ public abstract class ExchangeView : UIView, IUpdate
             words.Transform.SetSize(MathF.Min(EXTool.GetTextLen(words), words.Transform.Width), words.Transform.Height);
     }
 
-    /// <summary>The answer to an exchange may have been lost, but not the exchange: then somebody who is shown here is gone.</summary>
+    /// <summary>The answer to an exchange may have been lost, but not the exchange: then somebody who is shown here has changed, or is gone.</summary>
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateHeroList })
@@ -72,7 +72,7 @@ public abstract class ExchangeView : UIView, IUpdate
         var note = EXTool.GetReferceKey(bottom, "tips");
         EXTool.TrySetActive(note, count == 0);
         if (emptyText is not null)
-            EXTool.SetText(note, "text", HotFixMode.Localization.Get(emptyText));
+            EXTool.SetText(note, "text", emptyText);
     }
 
     /// <summary>Shows one of the two prices; without a currency there is none.</summary>

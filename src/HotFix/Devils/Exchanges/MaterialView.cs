@@ -29,12 +29,15 @@ public abstract class MaterialView(SceneObject sceneObject, string name, string?
     protected abstract void Send(ulong[] guids);
 
     /// <summary>Shows who can be used up by a rule, for at most so many steps.</summary>
-    protected void ShowMaterials(int cardCost, int steps, string? emptyText = null)
+    /// <param name="emptyText">The text that names whom it takes when nobody fits.</param>
+    protected void ShowMaterials(int cardCost, int steps, string emptyText = "Devil_Awake_tips1")
     {
         cardCostConfigData = devilModel.GetCardCostData(cardCost);
         devilModel.GetDevilListByCostHero(cardCostConfigData, devilData, ref costDevilList);
-        ShowList(costDevilList?.Count ?? 0, InitScrollViewItem, emptyText);
-        devilCardCostData.Init(cardCostConfigData?.hero_number ?? 0, steps);
+        devilCardCostData.list.RemoveAll(chosen => costDevilList?.Contains(chosen) != true);
+        string wanted = NameWanted();
+        ShowList(costDevilList?.Count ?? 0, InitScrollViewItem, EXTool.Format(emptyText, wanted));
+        devilCardCostData.Init(cardCostConfigData?.hero_number ?? 0, steps, wanted);
     }
 
     protected override void OnClickConfirm()
@@ -47,6 +50,15 @@ public abstract class MaterialView(SceneObject sceneObject, string name, string?
         else if (!IsTooDear())
             HotFixMode.UI.Ask(Question, () => Send([.. devilCardCostData.list.Select(static devil => devil.guid)]));
     }
+
+    /// <summary>Whom the rule wants: anybody, a fighting kind, a rarity, or another of the same.</summary>
+    private string NameWanted() => cardCostConfigData?.cost_hero switch
+    {
+        1 => HotFixMode.Localization.Get(FormattableString.Invariant($"Handbook_{devilData.config.type + 3}")),
+        2 => EXTool.Format("Exchange_Rarity", EXTool.GetHeroQualityText(devilData.quality)),
+        3 when HotFixMode.GameModel.GetModel<PlayerModel>().GetTypeObjectConfigByID(devilData.config.initial_id) is { } item => EXTool.GetObjectName(item),
+        _ => HotFixMode.Localization.Get("Exchange_Anybody"),
+    };
 
     private void InitScrollViewItem(SceneObject cell, int index)
     {
