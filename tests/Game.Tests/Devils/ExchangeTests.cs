@@ -87,6 +87,19 @@ public sealed class ExchangeTests : PlayedTest
         Assert.EndsWith("(+2)", show.Widget("levelval").ReadText());
     }
 
+    /// <summary>From level 5 on a skill asks for other devils, so at level 4 one is all that it takes, whatever the awakening allows.</summary>
+    [Theory]
+    [InlineData(6, "Devil_Skill_Select_material_full_tips")]
+    [InlineData(10, "Devil_Heti_title8")]
+    public void Only_the_last_level_of_a_skill_is_called_the_highest(int awakening, string tip)
+    {
+        server.Change(roleId, role => (role.Get<Roster>().Units[0].awakelv, role.Get<Roster>().Units[0].skilllv) = (awakening, 4));
+        Play();
+        var (_, cells) = Open<DevilSkillUpgradView>(playing, "skillbottom");
+        Choose(playing, cells, 0, 1);
+        playing.Game.WaitForTip(tip);
+    }
+
     [Fact]
     public void What_a_skill_has_gained_stands_behind_its_numbers()
     {
@@ -124,6 +137,8 @@ public sealed class ExchangeTests : PlayedTest
         playing.Game.Hand.Seconds(6);
         var win = show.Widget("Win");
         Assert.Equal([gain], new[] { "zoarium1", "devilskill", "zoarium3" }.Where(key => win.Widget(key).ActiveSelf));
+        if (gain != "devilskill")
+            Assert.Equal(evolution == 0 ? "Skill up to 7" : "Skill up to 17", win.Widget(gain).Widget("attr").Widget("skillmax").Widget("value").ReadText());
         playing.Game.Hand.Click(show.Widget("tips"));
         playing.Game.WaitUntil(() => playing.Game.FindView("DevilHetiSuccessView") is null, "the show is over");
     }

@@ -33,11 +33,11 @@ public sealed class DevilHetiView : MaterialView
         HotFixMode.UI.Open<DevilHetiSuccessView>(devilData, leftData);
     }
 
-    /// <summary>A devil's numbers, and last how far his skill can rise before the first awakening.</summary>
+    /// <summary>A devil's numbers, and last how far his skill can rise.</summary>
     internal static long[] ReadNumbers(DevilData devil) =>
     [
         .. DevilNumbers.Read(devil),
-        HotFixMode.GameModel.GetModel<CharacterModel>().heroAwakeList.Find(row => row.evolv == devil.item.evolv)?.skillv_max ?? 0,
+        HotFixMode.GameModel.GetModel<CharacterModel>().GetAwakeConfig(devil.item.evolv, devil.awakeLv)?.skillv_max ?? 0,
     ];
 
     /// <summary>Who a devil is after his next fusion: from the second one on, the advanced form of his family.</summary>

@@ -12,7 +12,8 @@ public sealed class DevilSkillUpgradView(SceneObject sceneObject) : MaterialView
     private SkillGrowAttributeConfig nextGrowData = new();
     private int skillMaxLv;
 
-    protected override string FullText => "Devil_Skill_Select_material_full_tips";
+    protected override string FullText =>
+        devilData.skillLevel + devilCardCostData.Steps < skillMaxLv ? base.FullText : "Devil_Skill_Select_material_full_tips";
 
     protected override string Question => "Devil_Skill_Select_material_upgrad_tips";
 
