@@ -77,7 +77,8 @@ public sealed class SigninView : UIView
                 starEffect.SetActive(false);
                 break;
             case UINotifyEvent.SaveAdsRewaed when ViewNews.SaveAdsRewaed.TryRead(news, out var granted):
-                if (granted is [var hero, ..] && HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig((int)hero.heroid) is { kind: not 0 })
+                // Any other devil comes with the rewards.
+                if (granted is [var hero, ..] && (uint)hero.heroid == ack.heroid && HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig((int)hero.heroid) is { IsMergeUnit: false })
                     OpenDevilView(hero).Forget();
                 break;
             case UINotifyEvent.ResetAt12Point:

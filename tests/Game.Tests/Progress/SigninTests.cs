@@ -46,6 +46,16 @@ public sealed class SigninTests : PlayedTest
     }
 
     [Fact]
+    public void A_devil_of_any_other_day_is_presented_once()
+    {
+        var window = Play(days: 7);
+        Game.Hand.Click(window.Widget("weekReward").Widget("1"));
+        Game.WaitForView("NewDevilView");
+        Game.Hand.Seconds(2);
+        Assert.Null(Game.FindView("SignDevilGetView"));
+    }
+
+    [Fact]
     public void Midnight_finds_the_open_window()
     {
         var today = EXTool.GetServerNowTime(server.Clock.Now.ToUnixTimeSeconds()).Date;
