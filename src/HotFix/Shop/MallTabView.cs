@@ -17,8 +17,13 @@ public abstract class MallTabView(params string[] buttons) : SubUIView, IUpdate
             page.SetActive(false);
     }
 
-    /// <summary>Turns to a page, by a click or a jump.</summary>
-    public virtual void OnJump(int subTab) => pages.Select(subTab);
+    /// <summary>Turns to a page, by a click or a jump. One that isn't there leaves the open one, or opens the first.</summary>
+    public virtual void OnJump(int subTab)
+    {
+        pages.Select(subTab);
+        if (Selected < 0)
+            pages.Select(0);
+    }
 
     public void OnUpdate() => (pages.Page as IUpdate)?.OnUpdate();
 

@@ -155,6 +155,20 @@ public sealed class MallViewTests : PlayedTest
             Enumerable.Range(0, 4).Select(i => panel.Widget("currency").Widget($"{i}")).Where(static slot => slot.ActiveSelf).Select(static slot => slot.Widget("coin").GetComponent<Image>()!.Texture!.Name));
     }
 
+    /// <summary>The tab has fewer pages than the one that the jump led to.</summary>
+    [Fact]
+    public void A_tab_that_is_first_opened_after_a_jump_shows_a_page()
+    {
+        Play();
+        ToTarget(JumpTarget.ExchangeMallDevilView, 0).Forget();
+        var place = Game.WaitForView("MainView").Widget("SubWin").GetChild(3);
+        Game.WaitUntil(() => place.ChildCount > 0 && place.GetChild(0).Widget("subWin").Widget("2").ChildCount > 0, "the exchange is open");
+        Game.Hand.Seconds(0.6);
+        Game.Hand.Click(place.GetChild(0).Widget("tabs").Widget("0"));
+        WaitForPanel();
+        Assert.True(Page.Widget("subWin").Widget("0").ActiveInHierarchy);
+    }
+
     private void Play() =>
         playing = new PlayingGame(server, change: static settings => (settings.UnlockAllFunctions, settings.CloseGuide) = (true, true));
 
