@@ -72,6 +72,7 @@ public sealed class NoviceTaskView : UIView
         {
             case UINotifyEvent.TaskActiveReward:
                 isRecvPack = true;
+                RefreshUI();
                 break;
             case UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask:
                 RefreshUI();

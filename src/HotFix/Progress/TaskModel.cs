@@ -230,7 +230,6 @@ public sealed partial class TaskModel : GameModel
         taskData.circleAward = notice.CircleAward;
         taskData.noviceAward = notice.NewerAward;
         taskData.circleStar = notice.CircleStar;
-        isSwapping &= taskData.circleTimes == notice.CircleTimes;
         taskData.circleTimes = notice.CircleTimes;
         taskData.boxQualitys = notice.BoxQualitys;
         if (notice.WeekEndTime != 0)
@@ -239,6 +238,8 @@ public sealed partial class TaskModel : GameModel
             TakeChange(change);
         if (notice.RemoveLists.Length > 0)
         {
+            // The old task is gone. Before this the button still shows the old price.
+            isSwapping = false;
             foreach (ulong id in notice.RemoveLists)
                 Remove(id);
             SendViewEvent(UINotifyEvent.TaskRemoveAllNotify);

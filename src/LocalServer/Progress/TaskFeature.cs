@@ -8,17 +8,18 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
     public Msg_TaskCommitAck Claim(Role role, Msg_TaskCommitReq request)
     {
         var book = role.Get<TaskBook>();
-        var claimed = book.Tasks.Where(task => (request.TaskID != 0 ? task.TaskID == request.TaskID
-            : task.Status == (int)ETaskStatus.ETS_FINISH && tasks.KindOf(task) == (TaskKind)request.TaskType) && !IsLocked(book, task)).ToArray();
-        Refusal.Unless(claimed.Length > 0, MessageRetCode.MRC_TASK_INVALID_ID);
+        var claimed = book.Tasks.Where(task => (request.TaskID != 0 ? task.TaskID == request.TaskID : IsClaimable(task)) && !IsLocked(book, task)).ToList();
+        Refusal.Unless(claimed.Count > 0, MessageRetCode.MRC_TASK_INVALID_ID);
         Refusal.Unless(claimed[0].Status != (int)ETaskStatus.ETS_COMMIT, MessageRetCode.MRC_TASK_ALREAY_COMMIT);
         Refusal.Unless(claimed[0].Status == (int)ETaskStatus.ETS_FINISH, MessageRetCode.MRC_TASK_NOT_FINISHED);
 
         var items = new SortedDictionary<int, double>();
         var extras = new List<TaskActiveConfig>();
         var removed = new List<ulong>();
-        foreach (var task in claimed)
+        var given = new List<TaskItem>();
+        for (int i = 0; i < claimed.Count; i++)
         {
+            var task = claimed[i];
             var row = tables.Find<TaskConfig>((int)task.TaskID)!;
             items[row.objectId] = items.GetValueOrDefault(row.objectId) + row.objectNum;
             task.Status = (int)ETaskStatus.ETS_COMMIT;
@@ -33,8 +34,13 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
             {
                 AddPoints(book.PointsOf((TaskKind)row.type), row);
             }
+            var next = tasks.GiveNew(role);
+            given.AddRange(next);
+            // An achievement's next step may be done already.
+            if (request.TaskID == 0)
+                claimed.AddRange(next.Where(IsClaimable));
         }
-        tasks.Tell(role, [.. claimed.Where(book.Tasks.Contains), .. tasks.GiveNew(role)], [.. removed]);
+        tasks.Tell(role, claimed.Union(given).Where(book.Tasks.Contains), [.. removed]);
         int daily = claimed.Count(task => tasks.KindOf(task) == TaskKind.Daily);
         if (daily > 0)
             tasks.Note(role, new Deed(TaskCondition.ClaimDailyTask, daily));
@@ -43,6 +49,8 @@ public sealed class TaskFeature(GameTables tables, Tasks tasks, Rewards rewards,
             TaskID = request.TaskID,
             Items = [.. items.Select(item => rewards.Give(role, item.Key, item.Value)), .. extras.Select(extra => rewards.Give(role, extra.object_id, extra.object_amount))],
         };
+
+        bool IsClaimable(TaskItem task) => task.Status == (int)ETaskStatus.ETS_FINISH && tasks.KindOf(task) == (TaskKind)request.TaskType;
     }
 
     /// <summary>Another circle task, for diamonds.</summary>

@@ -26,6 +26,21 @@ public sealed class TaskTests : ProtocolTest
         Assert.Equal((uint)MessageRetCode.MRC_TASK_ALREAY_COMMIT, Claim(SummonTenTimes).RetCode);
     }
 
+    [Fact]
+    public void Claiming_all_achievements_claims_their_next_steps_too()
+    {
+        server.Change(role.RoleID, static role =>
+        {
+            role.Get<Profile>().BestStage = 120;
+            TaskRules.Remember(role.Get<TaskBook>(), new Deed(TaskCondition.ReachStage, 120));
+        });
+        client.Dispose();
+        (client, role) = server.Play("Crumpet");
+        var paid = client.Ask<Msg_TaskCommitAck>(MessageID.MSG_TASK_COMMIT_REQ, new Msg_TaskCommitReq { TaskType = (uint)TaskKind.Achievement });
+        Assert.Equal(20 + 40 + 60, Assert.Single(paid.Items).ItemNum);
+        Assert.DoesNotContain(client.Told<TaskChangeNty>(MessageID.MSG_TASK_CHANGE_NTY)!.ChangeLists, static task => task.Status == (int)ETaskStatus.ETS_FINISH);
+    }
+
     /// <summary>At stage 50 there are achievements, and the valley, but no castles and no arena yet.</summary>
     [Fact]
     public void Nobody_is_asked_for_what_is_still_closed()

@@ -15,11 +15,16 @@ public sealed class TaskViewTests : PlayedTest
         var chests = window.Widget("Content").Find("0")!.Widget("Chests");
         Assert.Equal("45", chests.Widget("points").GetComponent<Text>()!.Value);
         Game.Hand.Click(chests.Widget("0").Widget("ready"));
-        HotFixMode.GameModel.GetModel<TaskModel>().SendTaskActive((int)ETaskType.ETT_DAILY, 1, 0, true);
         playing.CloseReward("RewardPopView");
         Game.WaitUntil(() => Data.dailyAward == 1, "the chest is empty");
         Assert.True(chests.Widget("0").Widget("Open").ActiveSelf);
+        // Twice, and no answer can come between them.
+        for (int i = 0; i < 2; i++)
+            HotFixMode.GameModel.GetModel<TaskModel>().SendTaskActive((int)ETaskType.ETT_DAILY, 2, 0, true);
+        Game.Hand.Seconds(0.3);
         Assert.Null(HotFixMode.UI.GetUIView<AutoTipView>());
+        playing.CloseReward("RewardPopView");
+        Game.WaitUntil(() => Data.dailyAward == 0b11, "both chests are empty");
 
         Game.Hand.Click(window.Widget("Content").Find("0")!.Widget("AllRewardBtn"));
         playing.CloseReward("TaskRewardView");
@@ -71,6 +76,23 @@ public sealed class TaskViewTests : PlayedTest
         Game.Hand.Seconds(1);
         Assert.Equal(2, Data.circleTimes);
         Assert.Equal("10", page.Widget("CircleRefreshDiamond").ReadText());
+    }
+
+    /// <summary>The answer comes a moment before the new task, and until then the button still says that it is free.</summary>
+    [Fact]
+    public void No_click_between_an_answer_and_the_new_circle_task_pays_for_another()
+    {
+        Play(static book => book.CircleRefreshes = 1);
+        var model = HotFixMode.GameModel.GetModel<TaskModel>();
+        // This one never reaches the server, so only the answer comes.
+        HotFixMode.Network.Resume(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        model.SendTaskCircle();
+        HotFixMode.Network.EndResuming();
+        Game.Meanwhile(() => server.Change(playing.Player.roleId, static role => role.Push(MessageID.MSG_TASK_CIRCLE_ACK, new Msg_RefreshCircleAck())));
+        Game.HearServer();
+        model.SendTaskCircle();
+        Game.HearServer();
+        Assert.Equal(1, Data.circleTimes);
     }
 
     /// <summary>Opens the window for a role whose tasks are all done.</summary>
