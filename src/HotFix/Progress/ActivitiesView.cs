@@ -6,7 +6,7 @@ using static UINotifyEventArg;
 
 /// <summary>The window of all that is on for a while: a tab for each activity, what it is about, and its page. Invitations have a window of their own.</summary>
 [UIView("Activities")]
-public sealed class ActivitiesView : UIView
+public sealed class ActivitiesView : UIView, IUpdate
 {
     /// <summary>For so many seconds an activity is new.</summary>
     private const long NewTime = (3 * 24 * 3600) - 1;
@@ -16,6 +16,7 @@ public sealed class ActivitiesView : UIView
     private readonly ActivitiesModel mActivitiesModel = HotFixMode.GameModel.GetModel<ActivitiesModel>();
     private readonly PlayerModel mPlayerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
     private readonly SceneObject tabitem;
+    private readonly Every minute = new(60);
 
     /// <summary>The activities with a tab, and the place of each in the model's list, which its badge is named by.</summary>
     private List<(int Place, ActivityData Activity)> actList = [];
@@ -33,6 +34,12 @@ public sealed class ActivitiesView : UIView
         OnClickBeside("mask");
         Build();
         mActivitiesModel.SendActList(false);
+    }
+
+    public void OnUpdate()
+    {
+        if (minute.HasPassed())
+            ShowTabs();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)

@@ -44,6 +44,8 @@ internal sealed class CircleTaskPage : TaskPageBase
 
     private bool IsChestFull => Data.circleActive >= (Chest + 1) * TasksOfChest;
 
+    public override void ShowTimeLeft() => SetText("CircleResetTime", HotFixMode.Localization.Get("Task_6") + TaskPage.GetTimeToMidnight());
+
     public override void OnExit()
     {
         Show("LoopTaskMask", false);
@@ -59,7 +61,7 @@ internal sealed class CircleTaskPage : TaskPageBase
         bool isOver = (Data.circleAward & AllClaimed) == AllClaimed;
         Show("CircleFinished", isOver);
         Show("CircleUnFinished", !isOver);
-        SetText("CircleResetTime", HotFixMode.Localization.Get("Task_6") + TaskPage.GetTimeToMidnight());
+        ShowTimeLeft();
         if (isOver)
             return;
         ShowSteps();

@@ -26,6 +26,13 @@ internal sealed class TaskPage : TaskPageBase
     public static string GetTimeToMidnight() =>
         FormattableString.Invariant($"{24 - EXTool.GetServerNowTime(Now).Hour}{Text("Common_2")}");
 
+    public override void ShowTimeLeft() => SetText("ResetTime", kind switch
+    {
+        ETaskType.ETT_DAILY => Text("Task_6") + "\n" + GetTimeToMidnight(),
+        ETaskType.ETT_WEEKLY => Text("Task_6") + "\n" + GetTimeToWeekEnd((long)(taskModel.taskData?.weekEndTime ?? 0) - Now),
+        _ => "",
+    });
+
     private bool CanClaim => tasks.Exists(static task => task.Status == (int)ETaskStatus.ETS_FINISH);
 
     private static long Now => (long)HotFixMode.GameModel.GetModel<PlayerModel>().ServerNowTime;
@@ -42,19 +49,14 @@ internal sealed class TaskPage : TaskPageBase
 
     protected override void Refresh()
     {
-        if (taskModel.taskData is not { } data)
+        if (taskModel.taskData is null)
             return;
         tasks = taskModel.FindTasks(kind);
         scroll.ShowList(tasks.Count);
         Show("None", tasks.Count == 0);
         chests?.Refresh();
         ButtonFace.Show(Find("AllRewardBtn"), "green", CanClaim);
-        SetText("ResetTime", kind switch
-        {
-            ETaskType.ETT_DAILY => Text("Task_6") + "\n" + GetTimeToMidnight(),
-            ETaskType.ETT_WEEKLY => Text("Task_6") + "\n" + GetTimeToWeekEnd((long)data.weekEndTime - Now),
-            _ => "",
-        });
+        ShowTimeLeft();
     }
 
     private static string GetTimeToWeekEnd(long seconds)

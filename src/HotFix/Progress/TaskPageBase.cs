@@ -25,5 +25,8 @@ internal abstract class TaskPageBase : SubUIView
             Refresh();
     }
 
+    /// <summary>Says when there will be new tasks.</summary>
+    public abstract void ShowTimeLeft();
+
     protected abstract void Refresh();
 }

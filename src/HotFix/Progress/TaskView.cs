@@ -4,10 +4,11 @@ namespace HotFix.Kestrav;
 
 /// <summary>The task window: daily and weekly tasks with their chests, achievements, and the circle tasks.</summary>
 [UIView("Task")]
-public sealed class TaskView : UIView
+public sealed class TaskView : UIView, IUpdate
 {
     private readonly TaskModel taskModel = HotFixMode.GameModel.GetModel<TaskModel>();
     private readonly TabGroup tabs;
+    private readonly Every minute = new(60);
 
     public TaskView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -28,6 +29,12 @@ public sealed class TaskView : UIView
         foreach (string badge in (string[])[RedPointConst.TaskDaily, RedPointConst.TaskWeekly, RedPointConst.TaskAchieveFinished, RedPointConst.TaskCircle])
             HotFixMode.UI.RedPoint.UpdateUIRedPoint(badge);
         openWithAni(OpenAnimationEnum.Scale);
+    }
+
+    public void OnUpdate()
+    {
+        if (minute.HasPassed())
+            (tabs.Page as TaskPageBase)?.ShowTimeLeft();
     }
 
     /// <summary>Turns to a tab, unless it opens later.</summary>

@@ -75,6 +75,18 @@ public sealed class ActivityWindowTests : PlayedTest
     }
 
     [Fact]
+    public void The_open_window_counts_the_hours_that_are_left()
+    {
+        server.Clock.Now = Midnight(days: 5).AddHours(-9.5);
+        var window = Open();
+        var time = window.Widget("tabs").Children.First(static tab => tab.ActiveSelf).Widget("time");
+        Assert.StartsWith("9 h", time.ReadText(), StringComparison.Ordinal);
+        server.Clock.Now += TimeSpan.FromHours(3);
+        Game.Hand.Seconds(61);
+        Assert.StartsWith("6 h", time.ReadText(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Midnight_at_the_end_of_the_week_finds_the_open_window()
     {
         server.Clock.Now = Midnight(days: 5).AddSeconds(-60);

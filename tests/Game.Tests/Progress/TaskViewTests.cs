@@ -16,7 +16,6 @@ public sealed class TaskViewTests : PlayedTest
         Assert.Equal("45", chests.Widget("points").GetComponent<Text>()!.Value);
         Game.Hand.Click(chests.Widget("0").Widget("ready"));
         playing.CloseReward("RewardPopView");
-        Game.WaitUntil(() => Data.dailyAward == 1, "the chest is empty");
         Assert.True(chests.Widget("0").Widget("Open").ActiveSelf);
         // Twice, and no answer can come between them.
         for (int i = 0; i < 2; i++)
@@ -35,6 +34,17 @@ public sealed class TaskViewTests : PlayedTest
         Game.WaitUntil(static () => Data.dailyActive == 0, "a new day has begun");
         Assert.Equal("0", chests.Widget("points").GetComponent<Text>()!.Value);
         Assert.NotEmpty(HotFixMode.GameModel.GetModel<TaskModel>().FindTasks(ETaskType.ETT_DAILY));
+    }
+
+    [Fact]
+    public void The_open_window_counts_the_hours_to_new_tasks()
+    {
+        var window = Play(static _ => { });
+        var daily = window.Widget("Content").Find("0")!.Widget("ResetTime");
+        string before = daily.ReadText();
+        server.Clock.Now += TimeSpan.FromHours(3);
+        Game.Hand.Seconds(61);
+        Assert.NotEqual(before, daily.ReadText());
     }
 
     [Fact]

@@ -105,6 +105,20 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
+    public void The_open_window_counts_the_last_hour_of_the_chest()
+    {
+        server.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(EXTool.GetTimeStamp(new DateTime(2030, 5, 5, 23, 10, 0)));
+        Play();
+        Model.SendGuildCreate(140001, "Crumbs", 0, 0);
+        Game.WaitUntil(() => Model.HasGuild, "the guild is founded");
+        var time = Open(Game.WaitForView("MainView"), "gonghui", "GuildView").Widget("InfoView").Widget("Time");
+        Assert.Equal("Resets in 50 min", time.ReadText());
+        server.Clock.Now += TimeSpan.FromMinutes(20);
+        Game.Hand.Seconds(61);
+        Assert.Equal("Resets in 30 min", time.ReadText());
+    }
+
+    [Fact]
     public void News_of_the_guild_leave_alone_what_its_leader_writes()
     {
         Play();

@@ -44,6 +44,8 @@ internal sealed class GuildInfoView : GuildPage
         _ => EXTool.Format("Guild_Time_3", 7 - (int)now.DayOfWeek),
     };
 
+    public void ShowTimeLeft() => SetText("Time", DescribeTimeLeft(EXTool.GetServerNowTime(playerModel.ServerNowTime)));
+
     protected override void Ask() => guildModel.SendGuildRecord(guildModel.guildData.guildid);
 
     protected override void ShowGuild()
@@ -52,7 +54,7 @@ internal sealed class GuildInfoView : GuildPage
         SetText("Level", EXTool.Format("Guild_Title_26", guildModel.BoxLevel));
         SetText("Text", guildModel.BoxProgress.ToString());
         Find<UISlicedFilledImage>("ExpBar").fillAmount = guildModel.BoxProgress.Share;
-        SetText("Time", DescribeTimeLeft(EXTool.GetServerNowTime(playerModel.ServerNowTime)));
+        ShowTimeLeft();
         SetText("hideSetTxt", HotFixMode.Localization.Get(guildModel.guildData.hide == 1 ? "Guild_Title_2" : "Guild_Title_1"));
         SetText("autoSetTxt", HotFixMode.Localization.Get(guildModel.guildData.autojoin == 1 ? "Guild_Title_3" : "Guild_Title_4"));
         Show("PutInbtn", guildModel.IsManager);

@@ -7,7 +7,7 @@ using static UINotifyEventArg;
 /// none look into another, to ask for a place there.
 /// </summary>
 [UIView("Guild")]
-public sealed class GuildView : UIView
+public sealed class GuildView : UIView, IUpdate
 {
     private const int Info = 0;
     private const int Members = 1;
@@ -24,6 +24,7 @@ public sealed class GuildView : UIView
     private readonly TabGroup texts;
     private readonly GuildTextBox intro;
     private readonly GuildTextBox notice;
+    private readonly Every minute = new(60);
     private GuildListData? preview;
     private bool isThrownOut;
 
@@ -49,6 +50,12 @@ public sealed class GuildView : UIView
             ShowForeign(preview);
         else if (guildModel.HasGuild)
             ShowOwn();
+    }
+
+    public void OnUpdate()
+    {
+        if (minute.HasPassed())
+            (tabs.Page as GuildInfoView)?.ShowTimeLeft();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
