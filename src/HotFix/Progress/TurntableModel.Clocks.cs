@@ -12,8 +12,10 @@ public sealed partial class TurntableModel
     private bool mUpdate;
 
     private DateTime resetDateTime;
-    private DateTime nextRecoverDateTime;
-    private DateTime nextAdsDateTime;
+
+    /// <summary>In seconds of the server's clock: the device's jumps by an hour twice a year.</summary>
+    private long nextRecoverTime;
+    private long nextAdsTime;
 
     /// <summary>The turns that a video brings.</summary>
     public int eachAdsNum => FindTimes(WaitingTime.WheelVideo, 1).FirstOrDefault()?.time_num ?? 0;
@@ -37,7 +39,8 @@ public sealed partial class TurntableModel
     {
         if (!mUpdate || !jishiTime.HasPassed())
             return;
-        if (resetTimeRun && IsDue(span = resetDateTime - Now))
+        // It is more than a day off when somebody has set the clock back.
+        if (resetTimeRun && (IsDue(span = resetDateTime - Now) || span > TimeSpan.FromDays(1)))
         {
             resetTimeRun = false;
             SendViewEvent(UINotifyEvent.UpdateTurnResetData);
@@ -45,9 +48,9 @@ public sealed partial class TurntableModel
         }
         if (turnServerData is not { } data || isRunOut)
             return;
-        if (recoverTimeRun && IsDue(span1 = nextRecoverDateTime - Now))
+        if (recoverTimeRun && IsDue(span1 = GetTimeTo(nextRecoverTime)))
             Recover(data);
-        if (adsTimeRun && IsDue(span2 = nextAdsDateTime - Now))
+        if (adsTimeRun && IsDue(span2 = GetTimeTo(nextAdsTime)))
         {
             (adsTimeRun, data.adslasttime) = (false, 0);
             UpdateViewAdsData();
@@ -72,8 +75,8 @@ public sealed partial class TurntableModel
             return;
         if (data.lasttime == 0)
             data.lasttime = (ulong)mPlayerModel.ServerNowTime;
-        nextRecoverDateTime = EndOf(data.lasttime, next);
-        span1 = nextRecoverDateTime - Now;
+        nextRecoverTime = EndOf(data.lasttime, next);
+        span1 = GetTimeTo(nextRecoverTime);
         recoverTimeRun = true;
     }
 
@@ -88,8 +91,8 @@ public sealed partial class TurntableModel
             data.adslasttime = 0;
             return;
         }
-        nextAdsDateTime = EndOf(data.adslasttime, next);
-        span2 = nextAdsDateTime - Now;
+        nextAdsTime = EndOf(data.adslasttime, next);
+        span2 = GetTimeTo(nextAdsTime);
         adsTimeRun = true;
     }
 
@@ -97,7 +100,9 @@ public sealed partial class TurntableModel
     private static bool IsDue(TimeSpan left) => left <= TimeSpan.FromSeconds(-1);
 
     /// <summary>A second early, because <see cref="IsDue"/> waits for one more.</summary>
-    private static DateTime EndOf(ulong start, TimeCDConfig wait) => EXTool.GetServerNowTime((long)start + wait.cd_time - 1);
+    private static long EndOf(ulong start, TimeCDConfig wait) => (long)start + wait.cd_time - 1;
+
+    private TimeSpan GetTimeTo(long time) => TimeSpan.FromSeconds(time - mPlayerModel.ServerNowTime);
 
     /// <summary>What follows when so many of its kind are over; null when the day has no more.</summary>
     private static TimeCDConfig? FindNext(List<TimeCDConfig> times, uint done) => done < times.Count ? times[(int)done] : null;
@@ -105,7 +110,7 @@ public sealed partial class TurntableModel
     private void StopClocks()
     {
         (mUpdate, resetTimeRun, recoverTimeRun, adsTimeRun) = (false, false, false, false);
-        resetDateTime = nextRecoverDateTime = nextAdsDateTime = default;
+        (resetDateTime, nextRecoverTime, nextAdsTime) = (default, 0, 0);
         span = span1 = span2 = default;
     }
 

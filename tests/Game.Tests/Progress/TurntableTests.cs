@@ -17,6 +17,12 @@ public sealed class TurntableTests : PlayedTest
 
     private string LaunchText => Launch.Widget("label").ReadText();
 
+    public override async Task DisposeAsync()
+    {
+        await base.DisposeAsync();
+        EXTool.LocalZone = TimeZoneInfo.Local;
+    }
+
     [Fact]
     public void The_horn_points_at_the_prize_and_two_quick_clicks_spin_once()
     {
@@ -99,6 +105,25 @@ public sealed class TurntableTests : PlayedTest
         playing.Player.vipLevel = 1;
         Model.UpdateViewRecoverData();
         Assert.True(Model.recoverTimeRun);
+    }
+
+    [Fact]
+    public void A_clock_that_was_days_ahead_leaves_no_wheel_behind()
+    {
+        Play(spinsDone: 5, turns: 0);
+        Pass(TimeSpan.FromDays(-3));
+        Game.WaitUntil(static () => Day is { times: 0, left: 5 }, "the wheel is that of the day");
+        Assert.InRange(Model.span, TimeSpan.Zero, TimeSpan.FromDays(1));
+    }
+
+    [Fact]
+    public void The_end_of_summer_time_brings_no_turn_early()
+    {
+        EXTool.LocalZone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        server.Clock.Now = new DateTimeOffset(2030, 10, 27, 0, 50, 0, TimeSpan.Zero);
+        Play(spinsDone: 5, turns: 0);
+        Game.Hand.Seconds(3);
+        Assert.Equal((0u, 0u), (Day.left, Day.recover));
     }
 
     [Fact]
