@@ -67,6 +67,8 @@ public sealed class DamageRanking
             var item = new DevilHurtItem(row, team[i].guid, i);
             item.WritePlace(i);
             Introduce(row, team[i]);
+            // The template shows a sample.
+            EXTool.GetReferceKey<UISlicedFilledImage>(row, "ProgressMask")!.fillAmount = 0;
             UpdateItemDamage(item);
             devilHurtItemList.Add(item);
         }

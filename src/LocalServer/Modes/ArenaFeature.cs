@@ -202,8 +202,7 @@ public sealed class ArenaFeature(
     private ArenaRun Today(Role role)
     {
         var run = role.Get<ArenaRun>();
-        int capacity = vip.Value(role, VipProperty.ArenaTickets) + run.Tickets.Bought;
-        run.Tickets.Refill(clock.GetLocalNow(), capacity, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ArenaTicket)]);
+        run.Tickets.Refill(clock.GetLocalNow(), () => vip.Value(role, VipProperty.ArenaTickets), [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ArenaTicket)]);
         if (Period.Change(ref run.Week, ref run.Before, clock.Monday, ended => EndWeek(role, run, ended)))
             run.Rival = [];
         return run;

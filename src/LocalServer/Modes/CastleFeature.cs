@@ -166,7 +166,7 @@ public sealed class CastleFeature(
     private CastleRun Refill(Role role)
     {
         var run = role.Get<CastleRun>();
-        run.Keys.Refill(clock.GetLocalNow(), CapacityOf(run.Keys), StepsOf(WaitingTime.CastleKey));
+        run.Keys.Refill(clock.GetLocalNow(), () => CapacityOf(run.Keys), StepsOf(WaitingTime.CastleKey));
         return run;
     }
 

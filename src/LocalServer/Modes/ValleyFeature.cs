@@ -47,7 +47,6 @@ public sealed class ValleyDay : IPeriod
 public sealed class ValleyFeature(
     GameTables tables, RoleDirectory roles, Robots robots, Guilds guilds, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
-    private const int KeyVideo = 1;
     private const int ShownPlaces = 50;
 
     /// <summary>How many fights a robot's damage of a day is made of.</summary>
@@ -233,7 +232,7 @@ public sealed class ValleyFeature(
     {
         var run = role.Get<ValleyRun>();
         var now = clock.GetLocalNow();
-        run.Keys.Refill(now, tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ValleyKey)]);
+        run.Keys.Refill(now, () => tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ValleyKey)]);
         run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
         int day = DateOnly.FromDateTime(now.DateTime + (TimeSpan.FromDays(1) - MagicVallyModel.Reckoning)).DayNumber;
         if (Period.Change(ref run.Present, ref run.Before, day, static _ => new ValleyDay()) && run.Before?.Day == day - 1)

@@ -20,21 +20,21 @@ public sealed class RefillingStock
     /// <summary>The number of the day.</summary>
     public int Day;
 
-    /// <param name="capacity">How many fit, what was bought today included.</param>
+    /// <param name="getCapacity">How many fit; what was bought on the day may find room as well.</param>
     /// <param name="steps">How long each refill of a day takes and what it brings.</param>
-    public void Refill(DateTimeOffset now, int capacity, IReadOnlyList<TimeCDConfig> steps)
+    public void Refill(DateTimeOffset now, Func<int> getCapacity, IReadOnlyList<TimeCDConfig> steps)
     {
         int today = DateOnly.FromDateTime(now.DateTime).DayNumber;
         if (Day != today)
         {
-            capacity -= Bought;
             (Day, Refills, Bought, Videos, RefillingSince, LastVideo) = (today, 0, 0, 0, 0, 0);
-            Held = Math.Max(Held, capacity);
+            Held = Math.Max(Held, getCapacity());
         }
 
         // Nobody waits for a moment that was noted before the machine's clock was set back.
         long second = now.ToUnixTimeSeconds();
         (RefillingSince, LastVideo) = (Math.Min(RefillingSince, second), Math.Min(LastVideo, second));
+        int capacity = getCapacity();
         while (Held < capacity && Refills < steps.Count)
         {
             if (RefillingSince == 0)

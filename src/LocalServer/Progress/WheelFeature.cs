@@ -91,7 +91,7 @@ public sealed class WheelFeature(
     private WheelDay Today(Role role)
     {
         var wheel = role.Get<WheelDay>();
-        wheel.Turns.Refill(clock.GetLocalNow(), vip.Value(role, VipProperty.WheelTurns), StepsOf(WaitingTime.WheelTurn, vip.Value(role, VipProperty.WheelRefills)));
+        wheel.Turns.Refill(clock.GetLocalNow(), () => vip.Value(role, VipProperty.WheelTurns), StepsOf(WaitingTime.WheelTurn, vip.Value(role, VipProperty.WheelRefills)));
         if (wheel.Day != wheel.Turns.Day)
             (wheel.Day, wheel.Spins, wheel.Claimed, wheel.Doublings) = (wheel.Turns.Day, 0, [], DrawDoublings());
         return wheel;

@@ -135,7 +135,7 @@ public sealed class ArenaTests : PlayedTest
         Assert.Equal(5, HotFixMode.Character.GetCharactersListStandPoint(0).Count);
         var question = playing.Open(middle.Widget("vs"), "buyBg", "DialogOKCancelView");
         Game.Hand.Click(question.Widget("confrimbtn"));
-        Game.WaitUntil(() => middle.Widget("startBtn").Widget("time").ReadText() == "Fights 1/6", "one more fight is possible");
+        Game.WaitUntil(() => middle.Widget("startBtn").Widget("time").ReadText() == "Fights 1/5", "one more fight is possible");
         Assert.False(middle.Widget("vs").Widget("buyBg").ActiveSelf);
     }
 

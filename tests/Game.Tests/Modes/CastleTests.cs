@@ -29,7 +29,7 @@ public sealed class CastleTests : PlayedTest
             HotFixMode.Event.AddListener<BattleEventArg>(BreakLine);
         Game.Hand.Click(doors.Widget("center", "roomlist").Find("2")!);
         Game.Hand.Click(doors.Widget("bottom", "enterbtn"));
-        WaitForScreen("ChaosCastleFightView");
+        var fight = WaitForScreen("ChaosCastleFightView");
         if (isHeard)
             HotFixMode.Event.AddListener<BattleEventArg>(BreakLine);
         Game.Hand.Seconds(3);
@@ -40,6 +40,7 @@ public sealed class CastleTests : PlayedTest
         var result = Game.WaitForView("ChaosCastleResultView");
         playing.WaitForMask();
         Game.Hand.Seconds(1);
+        Assert.False(GameEngine.Current.DrawList.IsWithinReach(fight.Widget("top", "optionbtn")));
         double coins = 0;
         server.Change(role, role => coins = role.Get<Wallet>().Amounts[(int)CoinEnum.ChaosCoin]);
         Assert.Equal(coins, double.Parse(result.Widget("info", "coinnumber").ReadText()));

@@ -228,13 +228,13 @@ public sealed class ModeTests : ProtocolTest
         TimeCDConfig[] steps = [new() { cd_time = 600, time_num = 1 }, new() { cd_time = 1200, time_num = 1 }];
         var morning = new DateTimeOffset(2030, 5, 1, 8, 0, 0, TimeSpan.Zero);
         var keys = new RefillingStock();
-        keys.Refill(morning, 3, steps);
+        keys.Refill(morning, () => 3, steps);
         while (keys.TryTake(morning.ToUnixTimeSeconds()))
         {
         }
-        keys.Refill(morning.AddSeconds(seconds), 3, steps);
+        keys.Refill(morning.AddSeconds(seconds), () => 3, steps);
         Assert.Equal((held, refills), (keys.Held, keys.Refills));
-        keys.Refill(morning.AddDays(1), 3, steps);
+        keys.Refill(morning.AddDays(1), () => 3, steps);
         Assert.Equal((3, 0), (keys.Held, keys.Refills));
     }
 

@@ -8,7 +8,7 @@ public sealed class ArenaPromotionView(SceneObject sceneObject) : ArenaCongratul
     {
         uint grade = arenaOpenData.grade;
         ArenaWidgets.ShowDivision(info, grade);
-        if (arenaModel.arenaLevelList.Find(row => row.level + 1 == grade) is { } left)
-            ShowRewards([.. left.promotion_object_ids.Zip(left.promotion_object_amounts, static (id, count) => new ObjectItem { objectId = id, count = count })]);
+        var left = arenaModel.arenaLevelList.Find(row => row.level + 1 == grade);
+        ShowRewards(left is null ? [] : [.. left.promotion_object_ids.Zip(left.promotion_object_amounts, static (id, count) => new ObjectItem { objectId = id, count = count })]);
     }
 }

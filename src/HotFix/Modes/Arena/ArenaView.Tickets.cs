@@ -9,8 +9,7 @@ public sealed partial class ArenaView
 
     private int buyNumMax => mVipModel.GetVipPropertyValue(VipProperty.ArenaTicketsToBuy);
 
-    /// <summary>Bought ones find room as well.</summary>
-    private int challengeNumMax => mVipModel.GetVipPropertyValue(VipProperty.ArenaTickets) + (int)arenaOpenData.buy;
+    private int challengeNumMax => mVipModel.GetVipPropertyValue(VipProperty.ArenaTickets);
 
     private DateTime Now => EXTool.GetServerNowTime(mPlayerModel.ServerNowTime);
 

@@ -53,6 +53,7 @@ public sealed class ChaosCastleResultView : UIView
         HotFixMode.Audio.StopBakgroundMusic();
         HotFixMode.Audio.PlayUISound(isWin ? "win.wav" : "fail.wav");
         openWithAni(isWin ? OpenAnimationEnum.Scale : OpenAnimationEnum.Alpha);
+        Find<Canvas>("blackmask").SortingOrder = depth - 2;
     }
 
     private static void Go(JumpTarget place) => ToTarget(place, 0).Forget();

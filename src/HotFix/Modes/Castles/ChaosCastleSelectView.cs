@@ -143,7 +143,7 @@ public sealed class ChaosCastleSelectView : CastleRoomView, IUpdate
             EXTool.GetReferceKey<Text>(go, "roomdesc")!.OutlineColor = outline;
         }
         EXTool.SetText(go, "roomtitle", HotFixMode.Localization.Get(config.name));
-        EXTool.SetText(go, "roomdesc", HotFixMode.Localization.Get(config.description));
+        EXTool.SetText(go, "roomdesc", EXTool.Format(config.description, EXTool.GetCallText(config.description_call)[0]));
         ShowReward(EXTool.GetReferceKey<Image>(go, "icon"), config.apartment_type);
 
         bool isTooStrong = devilAverageSoulLv < (int)(level * ModeRules.NeededSouls);
