@@ -154,7 +154,7 @@ public sealed class TextEditor
         Span<char> kept = stackalloc char[letter.Length];
         for (int i = 0; i < letter.Length; i++)
         {
-            kept[i] = Validate(Text, Caret + i, letter[i]);
+            kept[i] = Validate(Text.Insert(Caret, kept[..i].ToString()), Caret + i, letter[i]);
             if (kept[i] == '\0')
                 return null;
         }

@@ -33,7 +33,7 @@ public sealed class ChangeNameView : UIView
     public static char OnValidateInput(string text, int charIndex, char addedChar)
     {
         // A character of two halves arrives half by half, but only as a whole.
-        int added = char.IsSurrogate(addedChar) ? 4 : NameLength.Of(addedChar);
+        int added = char.IsHighSurrogate(addedChar) ? 4 : NameLength.Of(addedChar);
         return NameLength.Of(text) + added <= NameLength.Most ? addedChar : '\0';
     }
 

@@ -87,7 +87,12 @@ public sealed partial class PlayerModel
             length--;
         var answer = await Post("clientfeedback", ("content", text[..length]));
         if (answer.Succeeded)
+        {
+            // The window may be closed by now.
+            if (letterDraft == text)
+                letterDraft = "";
             SendViewEvent(UINotifyEvent.FeedbackSucceed);
+        }
         else
             EXTool.TextTips(answer.Error.Contains(ForbiddenCharacters, StringComparison.Ordinal) ? "有违规字符" : "FollowView_Lost");
     }

@@ -67,4 +67,12 @@ public sealed class TextEditorTests
         editor.Write("a1b2");
         Assert.Equal("AB", editor.Text);
     }
+
+    [Fact]
+    public void A_validator_that_counts_sees_what_it_has_let_in_of_a_letter()
+    {
+        var editor = new TextEditor { Validate = static (text, _, added) => text.Length < 3 ? added : '\0' };
+        editor.Write("ab👍");
+        Assert.Equal("ab", editor.Text);
+    }
 }

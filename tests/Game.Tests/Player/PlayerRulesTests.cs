@@ -41,4 +41,16 @@ public sealed class PlayerRulesTests
     [InlineData("ABCDEFGHIJK", '\uD83D', false)]
     public void A_name_holds_fourteen_letters_or_seven_characters(string name, char added, bool fits) =>
         Assert.Equal(fits ? added : '\0', ChangeNameView.OnValidateInput(name, name.Length, added));
+
+    /// <summary>They count four each, in a name and in what a guild says.</summary>
+    [Fact]
+    public void Characters_of_two_halves_fill_a_text_to_its_end()
+    {
+        var name = new TextEditor { Validate = ChangeNameView.OnValidateInput };
+        var notice = new TextEditor { Validate = static (text, _, added) => GuildTexts.HasRoomFor(text, added) ? added : '\0' };
+        string cakes = string.Concat(Enumerable.Repeat("🍰", 40));
+        name.Write("ab" + cakes);
+        notice.Write(cakes);
+        Assert.Equal(("ab" + cakes[..6], cakes[..72]), (name.Text, notice.Text));
+    }
 }

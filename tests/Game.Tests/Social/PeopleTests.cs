@@ -116,6 +116,18 @@ public sealed class PeopleTests : PlayedTest
     }
 
     [Fact]
+    public void A_letter_that_arrives_after_its_window_was_closed_is_no_draft()
+    {
+        playing = new PlayingGame(server);
+        var page = OpenLetters();
+        Game.Fill(page.Widget("InputField"), "More socks!");
+        Game.Hand.Click(page.Widget("sendBtn"));
+        HotFixMode.UI.RemoveUI<FollowView>(isDestroy: true);
+        Assert.Equal("More socks!", playing.Player.letterDraft);
+        Game.WaitUntil(() => playing.Player.letterDraft.Length == 0, "it has arrived");
+    }
+
+    [Fact]
     public void Only_the_offered_doors_are_there()
     {
         playing = new PlayingGame(server, change: static settings => settings.GroupChatUrl = "https://chat.example");

@@ -11,7 +11,7 @@ public static class GuildTexts
     /// <summary>The bytes that can still be written; below 0 for a text that is too long.</summary>
     public static int CountLeft(string text) => MaxLimit - Encoding.UTF8.GetByteCount(text);
 
-    /// <summary>Whether a character still fits behind a text. One of two halves arrives half by half, but only as a whole.</summary>
+    /// <summary>Whether a character still fits behind a text. One of two halves arrives half by half, but only as a whole; the first alone counts as three bytes.</summary>
     public static bool HasRoomFor(string text, char added) =>
-        CountLeft(text) >= (char.IsSurrogate(added) ? 4 : Encoding.UTF8.GetByteCount([added]));
+        CountLeft(text) >= (char.IsHighSurrogate(added) ? 4 : char.IsLowSurrogate(added) ? 1 : Encoding.UTF8.GetByteCount([added]));
 }
