@@ -30,6 +30,9 @@ public sealed class Connection(ConnectionContext transport)
     /// <summary>The role that is being played here, if any.</summary>
     public Role? Role { get; internal set; }
 
+    /// <summary>Nobody is at the other end any more.</summary>
+    public bool IsGivenUp => transport.ConnectionClosed.IsCancellationRequested;
+
     /// <summary>When the player's client last said anything, were it a heartbeat.</summary>
     internal DateTimeOffset LastHeard { get; set; }
 
@@ -59,7 +62,7 @@ public sealed class Connection(ConnectionContext transport)
     internal async Task WaitUntilReadAsync(TimeSpan patience)
     {
         // Nobody reads on a line that has closed; what it asked for before still happens.
-        for (var waited = TimeSpan.Zero; Interlocked.Read(ref backlog) > ComfortableBacklog && !transport.ConnectionClosed.IsCancellationRequested; waited += Breath)
+        for (var waited = TimeSpan.Zero; Interlocked.Read(ref backlog) > ComfortableBacklog && !IsGivenUp; waited += Breath)
         {
             if (waited > patience)
                 throw new TimeoutException("It doesn't read its answers.");

@@ -56,8 +56,11 @@ public sealed class RoleDirectory(Database database, Turns turns, TimeProvider c
     }
 
     /// <summary>Puts the role on this line. A line that had it before hears of it and has no role any more.</summary>
+    /// <exception cref="Refusal">The player has given this line up, and may have come back on another one already.</exception>
     public void Enter(Role role, Connection connection)
     {
+        // After a standstill old and new lines are heard in any order.
+        Refusal.Unless(!connection.IsGivenUp, MessageRetCode.MRC_DISCONNECT);
         ForgetTheAbsent();
         if (connection.Role is { } previous && previous != role)
             Leave(previous);

@@ -111,6 +111,24 @@ public sealed class FirstSessionTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_line_that_was_given_up_while_the_server_stood_still_takes_the_role_from_nobody()
+    {
+        var (client, role) = server.Play("Inkblot");
+        using (client)
+        {
+            server.Change(role.RoleID, _ =>
+            {
+                var early = new TestClient(server.Ports.Game);
+                early.Send(MessageID.MSG_ROLE_RECONNECT_REQ, new RoleReconnectReq { RoleID = role.RoleID, AccountID = role.AccountID });
+                early.Dispose();
+                // The server notices that before it goes on.
+                Thread.Sleep(200);
+            });
+            Assert.Null(client.Told<RoleOtherLoginNty>(MessageID.MSG_ROLE_OTHER_LOGIN_NTY));
+        }
+    }
+
+    [Fact]
     public void Time_away_is_paid_once_and_only_when_it_was_long_enough()
     {
         var (client, _) = server.Play("Snoozewall");
