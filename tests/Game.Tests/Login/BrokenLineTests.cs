@@ -25,6 +25,8 @@ public sealed class BrokenLineTests : IAsyncLifetime
 
         game.Meanwhile(server.StopAsync);
         game.WaitForView("ReconnectView");
+        // Another screen that was on its way opens all the same.
+        HotFixMode.UI.PopAll(isDestory: true, isExcludeMainView: true, isExcludeGuideView: false);
         double stopped = clock.Time;
         game.Hand.Seconds(seconds);
         Assert.Equal(stopped, clock.Time);

@@ -70,6 +70,7 @@ public sealed class ArenaTests : PlayedTest
         Game.Meanwhile(server.StartAgainAsync);
         var fight = Game.WaitForView("ArenaFightView");
         Game.WaitForLight();
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
         GiveUp(fight);
         var result = Game.WaitForView("ArenaResultView");
         Game.Hand.Seconds(1);

@@ -28,6 +28,9 @@ public sealed class CastleTests : PlayedTest
         if (!isHeard)
             HotFixMode.Event.AddListener<BattleEventArg>(BreakLine);
         Game.Hand.Click(doors.Widget("center", "roomlist").Find("2")!);
+        // Whoever is quick enters while his new strength is still being told.
+        HotFixMode.UI.Open<FightValChangeView>(1f);
+        Game.WaitForView("FightValChangeView");
         Game.Hand.Click(doors.Widget("bottom", "enterbtn"));
         var fight = WaitForScreen("ChaosCastleFightView");
         if (isHeard)

@@ -76,7 +76,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
 
     public void RemoveUI(UIView view, bool isDestroy) => RemoveUI(view.type ?? view.GetType(), isDestroy);
 
-    /// <summary>Closes every stacked view from the top down.</summary>
+    /// <summary>Closes every stacked view from the top down. What lies over the whole game, such as the news of a broken line, stays with the main screen.</summary>
     public void PopAll(bool isDestory, bool isExcludeMainView, bool isExcludeGuideView)
     {
         waiting.Clear();
@@ -92,7 +92,7 @@ public sealed partial class UIManager : GameFrameworkModule, IUpdate
                     stack.Remove(config);
                 continue;
             }
-            if (isExcludeMainView && view.type == typeof(MainView) || isExcludeGuideView && view.type == typeof(GuideView))
+            if (isExcludeMainView && (view.type == typeof(MainView) || view.layer == UILayer.High) || isExcludeGuideView && view.type == typeof(GuideView))
                 continue;
             Close(config, view, isDestory);
         }
