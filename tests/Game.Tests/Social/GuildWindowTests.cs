@@ -158,16 +158,40 @@ public sealed class GuildWindowTests : PlayedTest
         Game.Hand.Seconds(0.5);
         Assert.NotEqual(HotFixMode.Localization.Get($"Msg_RecCode_{(int)MessageRetCode.MRC_GUILD_SIGN_LIMIT}"), Game.FindView("AutoTipView")?.ReadText());
 
+        server.StopNow();
+        // Nobody hears that he wants to leave.
+        Model.SendGuildQuit();
+        HotFixMode.UI.Open<GuildBoxView>();
+        ComeBack();
+        var chest = Game.WaitForView("GuildBoxView");
+        Game.WaitUntil(() => Rows(chest).Length > 0, "he sees who has put something in");
+        HotFixMode.UI.RemoveUI<GuildBoxView>(isDestroy: true);
+
         WhileAway((guilds, role) => guilds.Remove(guilds.Find(role, wanted), role.ServerId, role.Id));
         Game.Hand.Click(Game.WaitForView("DialogOKView").Widget("confrimbtn"));
         Game.WaitForView("GuildListView");
         Assert.Null(Game.FindView("GuildView"));
+
+        // He leaves by himself, and the answer gets lost.
+        WhileAway((guilds, role) => guilds.Join(guilds.Find(role, wanted), role, EGuildPos.EGP_MEMBER));
+        Game.WaitForView("GuildView");
+        server.Change(player, role => server.Part<Guilds>().Remove(server.Part<Guilds>().Find(role, wanted), role.ServerId, role.Id));
+        server.StopNow();
+        Model.SendGuildQuit();
+        ComeBack();
+        Game.WaitForView("GuildListView");
+        Assert.Null(Game.FindView("DialogOKView"));
 
         void WhileAway(Action<Guilds, LocalServer.Roles.Role> change)
         {
             // Nobody tells the player of it.
             server.Change(player, role => change(server.Part<Guilds>(), role));
             Game.Meanwhile(server.StopAsync);
+            ComeBack();
+        }
+
+        void ComeBack()
+        {
             Game.WaitForView("ReconnectView");
             Game.Meanwhile(server.StartAgainAsync);
             Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");

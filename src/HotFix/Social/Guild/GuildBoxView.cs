@@ -29,8 +29,16 @@ public sealed class GuildBoxView : UIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildMemberList })
-            scrollView.ShowList(guildModel.members.Count, Expansion: true);
+        switch ((arg as UINotifyEventArg)?.notifyEvnet)
+        {
+            case UINotifyEvent.GuildMemberList:
+                scrollView.ShowList(guildModel.members.Count, Expansion: true);
+                break;
+            // The answer may have been lost with the line.
+            case UINotifyEvent.ConnectRoleSuccess:
+                guildModel.SendMemberList(guildModel.curGuildId);
+                break;
+        }
     }
 
     private void ShowChest(string title, string grid, int level)

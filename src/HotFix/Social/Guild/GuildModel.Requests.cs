@@ -15,6 +15,12 @@ public sealed partial class GuildModel
     /// <summary>The guild that the last application went to.</summary>
     private ulong appliedTo;
 
+    /// <summary>The player has asked to leave, and no answer has come yet.</summary>
+    private bool isLeaving;
+
+    /// <summary>The line broke before that answer. The next news of the guild tell whether the request had arrived.</summary>
+    private bool mayHaveLeft;
+
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
@@ -30,11 +36,7 @@ public sealed partial class GuildModel
         NetworkManager.Notice<Msg_GuildRankAck>(MessageID.MSG_GUILD_RANK_ACK, TakeRanking);
         NetworkManager.Answer<Msg_GuildCreateAck>(MessageID.MSG_GUILD_CREATE_ACK, _ => ChangeGuild(UINotifyEvent.CreateGuildSuccess));
         NetworkManager.Answer<Msg_GuildApplyAck>(MessageID.MSG_GUILD_APPLY_ACK, HearOfApplication);
-        NetworkManager.Answer<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_ACK, _ =>
-        {
-            ChangeGuild(UINotifyEvent.GuildQuit);
-            EXTool.TextTips("Guild_tips_6");
-        });
+        NetworkManager.Answer<Msg_GuildQuitAck>(MessageID.MSG_GUILD_QUIT_ACK, _ => HaveLeft(), _ => isLeaving = false);
         NetworkManager.Answer<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_ACK, _ =>
         {
             guildData.sign = 1;
@@ -102,7 +104,11 @@ public sealed partial class GuildModel
         HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, setting);
     }
 
-    public void SendGuildQuit() => HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
+    public void SendGuildQuit()
+    {
+        isLeaving = true;
+        HotFixMode.Network.SendCovered(MessageID.MSG_GUILD_QUIT_REQ, new Msg_GuildQuitAck());
+    }
 
     public void SendGuildKick(ulong _roleId) => HotFixMode.Network.Send(MessageID.MSG_GUILD_KICK_REQ, new Msg_GuildKickReq { roleid = _roleId });
 
@@ -117,6 +123,13 @@ public sealed partial class GuildModel
     {
         SendGuildData();
         SendViewEvent(news);
+    }
+
+    private void HaveLeft()
+    {
+        isLeaving = false;
+        ChangeGuild(UINotifyEvent.GuildQuit);
+        EXTool.TextTips("Guild_tips_6");
     }
 
     private void HearOfApplication(Msg_GuildApplyAck answer)

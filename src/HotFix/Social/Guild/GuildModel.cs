@@ -101,7 +101,7 @@ public sealed partial class GuildModel : GameModel
         (guildData, rolePos, curGuildId) = (new Msg_GuildDataAck(), EGuildPos.EGP_MEMBER, 0);
         (GuildList, members, memberdic, guildRecordDatas, rankdatas) = ([], [], [], [], []);
         (exp, GuildRank, BoxLevel, BoxProgress) = (0, 0, 0, default);
-        (applyAck, setting) = (new Msg_GuildApplyAck(), null);
+        (applyAck, setting, isLeaving, mayHaveLeft) = (new Msg_GuildApplyAck(), null, false, false);
     }
 
     /// <summary>Somebody may have opened the door meanwhile, in either direction.</summary>
@@ -109,6 +109,8 @@ public sealed partial class GuildModel : GameModel
     {
         if (setting is not null)
             HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, setting);
+        mayHaveLeft |= isLeaving;
+        isLeaving = false;
         SendGuildData();
     }
 
@@ -164,6 +166,9 @@ public sealed partial class GuildModel : GameModel
             curGuildId = answer.guildid;
             rolePos = (EGuildPos)answer.pos;
         }
+        if ((isLeaving || mayHaveLeft) && !HasGuild)
+            HaveLeft();
+        mayHaveLeft = false;
         ShowBadges();
         SendViewEvent(UINotifyEvent.GuildData);
     }
