@@ -110,6 +110,22 @@ public sealed class BrokenLineTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Whoever_may_give_up_waiting_plays_on_when_the_answer_comes_after_all()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        EXTool.OpenInterim(InterimTyep.general);
+        var message = game.WaitForView("DialogOKView");
+        EXTool.CloseInterim();
+        game.WaitUntil(() => game.FindView("InterimView") is null, "nobody waits any more");
+        game.Hand.Seconds(0.5);
+        game.Hand.Click(message.Widget("confrimbtn"));
+        game.Hand.Seconds(1);
+        Assert.True(Account.isLogin);
+        Assert.NotNull(game.FindView("MainView"));
+    }
+
+    [Fact]
     public void An_hour_in_which_the_computer_slept_ends_nothing()
     {
         using var game = new GameDriver(server.Ports);

@@ -59,6 +59,11 @@ public sealed class InterimView : UIView, IUpdate
     private void AskToGiveUp()
     {
         isAsked = true;
-        HotFixMode.UI.Tell("Launcher_19", HotFixMode.GameModel.GetModel<AccountModel>().GiveUp);
+        HotFixMode.UI.Tell("Launcher_19", () =>
+        {
+            // The answer may have come while he was reading.
+            if (!isClose)
+                HotFixMode.GameModel.GetModel<AccountModel>().GiveUp();
+        });
     }
 }
