@@ -45,7 +45,8 @@ public sealed class DevilDetailBaseView : DevilWindowView
                 InitData();
                 HotFixMode.UI.PushDialog(UIManager.DialogType.Devil, null, HotFixMode.Localization.Get("Devil_Awake_Title18")).Forget();
                 break;
-            case UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilItemUpdate:
+            case UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilSkillUpgrad or UINotifyEvent.DevilAwake or UINotifyEvent.DevilItemUpdate
+                or UINotifyEvent.UpdateHeroList:
                 InitData();
                 break;
         }

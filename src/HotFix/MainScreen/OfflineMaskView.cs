@@ -32,6 +32,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
     private double firstTap = double.MinValue;
 
     private bool inReconnect;
+    private bool isBack;
     private double reconnectTime;
     private int reconnectTimes;
 
@@ -59,6 +60,8 @@ public sealed class OfflineMaskView : UIView, IUpdate
 
     public void OnUpdate()
     {
+        if (isBack)
+            return;
         float frame = GameEngine.Current.Clock.DeltaTime;
         if (inReconnect)
             Retry(frame);
@@ -85,6 +88,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
     /// <summary>The role is back: the battle starts anew while the dark fades.</summary>
     private async Task Return()
     {
+        isBack = true;
         Rest(false);
         foreach (string part in (string[])["devils", "showText", "reconnectText"])
             EXTool.TrySetActive(Find(part), false);

@@ -36,7 +36,7 @@ public sealed partial class UIBattlePlace
                 Each(static place => place.ShowModel());
                 break;
             case UINotifyEvent.DevilUpgrad or UINotifyEvent.DevilRecycleSoul or UINotifyEvent.DevilAwake or UINotifyEvent.DevilInherit
-                or UINotifyEvent.DevilHetiResult or UINotifyEvent.OnReborn:
+                or UINotifyEvent.DevilHetiResult or UINotifyEvent.OnReborn or UINotifyEvent.UpdateHeroList:
                 Each(static place => place.DevilUpdateNotify());
                 break;
             case UINotifyEvent.TriggerSkill when sender is Skill { owner: LocalHero { heroItem: { } item } } skill and not NormalAttack:

@@ -48,6 +48,9 @@ public sealed class WatchAdsView : UIView, IVideoOffer
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        // The answer was lost with the line.
+        if (arg is UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess } && !Find("Win")!.ActiveSelf)
+            adsModel.SendCompoundAds(AdsModel.EggPopup);
         if (!ViewNews.PopupAds.TryRead(arg, out var offer))
             return;
         // An egg that holds nothing can be touched again later.

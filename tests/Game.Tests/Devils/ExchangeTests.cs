@@ -204,6 +204,37 @@ public sealed class ExchangeTests : PlayedTest
         playing.Game.WaitForView("FightValChangeView");
     }
 
+    /// <summary>He woke up by one of those who are chosen, and the answer was lost.</summary>
+    [Fact]
+    public void An_awakening_that_the_broken_line_has_swallowed_is_seen()
+    {
+        Play();
+        HotFixMode.UI.Open<DevilDetailBaseView>(Devils.GetDevil(1));
+        var detail = playing.Game.WaitForView("DevilDetailBaseView");
+        var (window, cells) = Open<DevilAwakeView>(playing, "awakebottom");
+        Choose(playing, cells, 0, 1);
+        server.Change(roleId, static role =>
+        {
+            role.Get<Roster>().Units[0].awakelv = 1;
+            role.Get<Roster>().Units.RemoveAt(2);
+        });
+        playing.Game.Meanwhile(server.StartAgainAsync);
+        playing.Game.WaitUntil(() => window.Widget("awakeleft").Widget("name").ReadText() == "Stovebelly+1", "it is shown");
+        Assert.Equal("Stovebelly+2", window.Widget("awakeright").Widget("name").ReadText());
+        Assert.EndsWith($" {Devils.GetDevil(1)!.goldGrowthLevelLimit}", detail.Widget("leveltips").ReadText());
+    }
+
+    [Fact]
+    public void Who_has_handed_his_awakening_over_while_the_line_broke_has_none_left_to_give()
+    {
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);
+        Play();
+        var (window, _) = Open<DevilInheritView>(playing, "inheritbottom");
+        server.Change(roleId, static role => role.Get<Roster>().HandOver(role.Get<Roster>().Units[0], role.Get<Roster>().Units[1]));
+        playing.Game.Meanwhile(server.StartAgainAsync);
+        playing.Game.WaitUntil(() => window.Widget("inheritbottom").Widget("tips").ActiveSelf, "nobody can take over");
+    }
+
     [Fact]
     public void Devils_are_taken_apart_all_of_a_kind_at_once()
     {
@@ -254,6 +285,18 @@ public sealed class ExchangeTests : PlayedTest
         playing.Game.Hand.Click(popup.Widget("recyclebtn"));
         playing.Game.WaitUntil(() => playing.Game.FindView("RecycleSoulPopupView") is null, "they are back");
         Assert.Equal((0, souls + Devils.GetGrowthCost(0, 5, GrowthFormulas.Soul)), (Devils.GetDevil(1)!.soulLv, playing.Player.GetCoinNumber((int)CoinEnum.Soul)));
+    }
+
+    [Fact]
+    public void Souls_whose_return_was_lost_with_the_line_are_not_offered_again()
+    {
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].soullv = 5);
+        Play();
+        HotFixMode.UI.Open<RecycleSoulPopupView>(Devils.GetDevil(1));
+        playing.Game.WaitForView("RecycleSoulPopupView");
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].soullv = 0);
+        playing.Game.Meanwhile(server.StartAgainAsync);
+        playing.Game.WaitUntil(() => playing.Game.FindView("RecycleSoulPopupView") is null, "he has nothing left to forget");
     }
 
     private static (SceneObject Window, UICircularScrollView Cells) Open<T>(PlayingGame playing, string bottom) where T : ExchangeView

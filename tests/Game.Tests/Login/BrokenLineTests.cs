@@ -76,6 +76,24 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.Equal(gold + 100 + Found, told.gold);
     }
 
+    [Fact]
+    public void Lists_that_the_broken_line_swallowed_come_over_the_next_one()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        server.StopNow();
+        HotFixMode.UI.Open<MagicVallyView>();
+        HotFixMode.UI.Open<ArenaRankingView>();
+        HotFixMode.UI.Open<ArenaRecentrecordView>();
+        var (valley, ranking, fights) = (game.WaitForView("MagicVallyView"), game.WaitForView("ArenaRankingView"), game.WaitForView("ArenaRecentrecordView"));
+        game.WaitForView("ReconnectView");
+        game.Meanwhile(server.StartAgainAsync);
+        game.WaitUntil(() => IsFilled(valley.Widget("RankScrollView")) && IsFilled(ranking.Widget("ScrollView")), "both rankings are there");
+        game.WaitUntil(() => fights.Widget("empty").ActiveSelf, "there was no fight yet");
+
+        static bool IsFilled(SceneObject list) => list.GetComponent<GameFramework.Kestrav.UICircularScrollView>()!.GetCell(0) is not null;
+    }
+
     [Theory]
     [InlineData(EConnectStatus.ECS_FAILURE)]
     [InlineData(EConnectStatus.ECS_WEAKLY_CONNECTED)]

@@ -49,6 +49,15 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
+    public void A_position_shows_the_level_that_was_bought_when_the_line_broke()
+    {
+        Play(stage: 30, places: 1, (102002, 1));
+        server.Change(playing.Player.roleId, static role => role.Get<Roster>().Units[0].goldlv = 3);
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Places.bpDataDic[1].sceneObject.Widget("goldlv").ReadText() == "Lv.3", "it is shown");
+    }
+
+    [Fact]
     public void Company_makes_stronger_as_long_as_it_lasts()
     {
         Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));

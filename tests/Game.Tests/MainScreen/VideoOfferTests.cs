@@ -16,6 +16,10 @@ public sealed class VideoOfferTests : PlayedTest
         var (game, main) = (playing.Game, playing.Game.FindView("MainView")!);
         game.WaitUntil(() => main.Widget("eggRoot").Find("devilEgg") is not null, "the egg lies there");
         game.Hand.Click(main.Widget("eggRoot").Find("devilEgg")!);
+        // The line breaks before the server has said what it holds.
+        server.StopNow();
+        game.WaitForView("ReconnectView");
+        game.Meanwhile(server.StartAgainAsync);
         var offer = game.WaitForView("WatchAdsView");
         game.WaitUntil(() => offer.Widget("Win").ActiveSelf, "the server has said what it holds");
         game.Hand.Seconds(0.5);

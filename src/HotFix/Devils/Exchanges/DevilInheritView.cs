@@ -11,8 +11,6 @@ public sealed class DevilInheritView : ExchangeView
 
     public DevilInheritView(SceneObject sceneObject) : base(sceneObject, "inherit") => OnClick("awakebtn", OnClickAwake);
 
-    protected override IEnumerable<DevilData> Offered => costDevilList ?? [];
-
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
         base.HandleEventNotify(sender, arg);

@@ -53,12 +53,9 @@ public abstract class ExchangeView : UIView, IUpdate
             return;
         if (devilModel.GetDevil(devilData.guid) is null)
             HotFixMode.UI.RemoveUI(this, isDestroy: true);
-        else if (Offered.Any(devil => devilModel.GetDevil(devil.guid) is null))
+        else
             InitData();
     }
-
-    /// <summary>The devils to choose from.</summary>
-    protected abstract IEnumerable<DevilData> Offered { get; }
 
     protected abstract void InitData();
 

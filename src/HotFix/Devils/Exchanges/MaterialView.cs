@@ -16,8 +16,6 @@ public abstract class MaterialView(SceneObject sceneObject, string name, string?
     /// <summary>When one devil is all that it takes, another choice replaces him.</summary>
     protected virtual bool IsReplacing => false;
 
-    protected override IEnumerable<DevilData> Offered => costDevilList ?? [];
-
     /// <summary>Asked before the devils are gone.</summary>
     protected abstract string Question { get; }
 

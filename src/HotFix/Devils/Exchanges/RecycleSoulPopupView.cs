@@ -2,6 +2,8 @@ using System.Globalization;
 
 namespace HotFix.Kestrav;
 
+using static UINotifyEventArg;
+
 /// <summary>Asks before a devil forgets his soul levels, and tells the price and what comes back.</summary>
 [UIView("Devil")]
 public sealed class RecycleSoulPopupView : UIView
@@ -25,9 +27,11 @@ public sealed class RecycleSoulPopupView : UIView
         SetText("tips3", EXTool.Format("Devil_Recycle_Soul_tips3", freeLevel));
     }
 
+    /// <summary>The answer may have been lost, but not the souls: then only the roster tells that he has forgotten.</summary>
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
-        if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.DevilRecycleSoul })
+        var news = (arg as UINotifyEventArg)?.notifyEvnet;
+        if (news != UINotifyEvent.DevilRecycleSoul && (news != UINotifyEvent.UpdateHeroList || devilData.soulLv > 0))
             return;
         EXTool.TextTips("Devil_Awake_Title19");
         OnClickClose(sceneObject);

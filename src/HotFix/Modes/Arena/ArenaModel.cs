@@ -79,6 +79,10 @@ public sealed class ArenaModel : GameModel
     {
         base.OnReconnected(answer);
         report.SendAgain();
+        if (HotFixMode.UI.GetUIView<ArenaRankingView>() is not null)
+            SendArenaRanking();
+        if (HotFixMode.UI.GetUIView<ArenaRecentrecordView>() is not null)
+            SendArenaRecord();
         // Whatever the lobby had asked for is lost, unless it was a fight, which begins now.
         if (start.SendAgain() || HotFixMode.UI.GetUIView<ArenaView>() is null)
             return;

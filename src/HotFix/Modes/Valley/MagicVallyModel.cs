@@ -118,6 +118,8 @@ public sealed partial class MagicVallyModel : GameModel, IUpdate
         start.SendAgain();
         report.SendAgain();
         SendMagicData();
+        if (HotFixMode.UI.GetUIView<MagicVallyView>() is not null)
+            SendMagicRank();
     }
 
     /// <summary>Goes on to the next boss after a fall; one hard blow can be enough for several. Beyond the last one there is nobody new.</summary>
