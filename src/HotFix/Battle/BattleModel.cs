@@ -156,7 +156,7 @@ public sealed class BattleModel : GameModel
     {
         randCode = answer.randcode;
         report = null;
-        playerModel.ForgetDrops(answer.drops);
+        playerModel.SendDropsAgain(answer.drops);
         BattleNews.RecvBattleStart.Raise(this, answer);
     }
 

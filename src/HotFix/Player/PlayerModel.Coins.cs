@@ -63,18 +63,30 @@ public sealed partial class PlayerModel
 
     public void SendSingleBattleRewardData(int kind, double count, int oriType)
     {
-        var drop = new Msg_BattleReward { RewardType = oriType, ItemID = kind, ItemNum = count, Number = ++lastDrop };
-        drops.Enqueue(drop);
-        if (drops.Count > MostDrops)
-            drops.Dequeue();
+        var drop = new Msg_BattleReward { RewardType = oriType, ItemID = kind, ItemNum = count };
+        // A server that doesn't count them can't say which ones are missing.
+        if (lastDrop != 0)
+        {
+            drop.Number = ++lastDrop;
+            drops.Enqueue(drop);
+            if (drops.Count > MostDrops)
+                drops.Dequeue();
+        }
         HotFixMode.Network.Send(MessageID.MSG_BATTLE_REWARD, drop);
     }
 
-    /// <summary>The server has counted the drops up to this number.</summary>
-    public void ForgetDrops(uint number)
+    /// <summary>
+    /// The server has counted the drops up to this number. What a broken line or a full disk has swallowed is sent again before anything
+    /// else: the next stage's start ends its chest.
+    /// </summary>
+    public void SendDropsAgain(uint counted)
     {
-        while (drops.TryPeek(out var drop) && drop.Number <= number)
+        // Whoever played the role elsewhere meanwhile has used the next numbers up.
+        lastDrop = Math.Max(lastDrop, counted);
+        while (drops.TryPeek(out var drop) && drop.Number <= counted)
             drops.Dequeue();
+        foreach (var drop in drops)
+            HotFixMode.Network.Send(MessageID.MSG_BATTLE_REWARD, drop);
     }
 
     /// <summary>Stores an amount and returns the old one. The first five kinds have a field of their own, which counts.</summary>
@@ -109,14 +121,6 @@ public sealed partial class PlayerModel
             return;
         delayed = null;
         ViewNews.CoinChangeNotify.Raise(this, (change.Kind, change.Change));
-    }
-
-    /// <summary>What the broken line has swallowed is sent before anything else: the next stage's start ends its chest.</summary>
-    private void SendDropsAgain(uint counted)
-    {
-        ForgetDrops(counted);
-        foreach (var drop in drops)
-            HotFixMode.Network.Send(MessageID.MSG_BATTLE_REWARD, drop);
     }
 
     private void TakeAmounts(RoleLoginAck answer)

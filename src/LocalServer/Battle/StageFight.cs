@@ -23,6 +23,9 @@ public sealed class StageFight : IRoleState
 
     public double ChestAmount;
 
-    /// <summary>The number of the last drop that was counted. Drops have no answers, and whoever lost his line sends again what is missing.</summary>
-    public uint Drops;
+    /// <summary>
+    /// The number of the last drop that was counted; 0 would tell clients that nobody counts. Drops have no answers, and whoever lost
+    /// his line sends again what is missing.
+    /// </summary>
+    public uint Drops = 1;
 }

@@ -1,3 +1,6 @@
+using LocalServer.Battle;
+using LocalServer.Player;
+
 namespace GameTests.Player;
 
 using static UINotifyEventArg;
@@ -29,6 +32,38 @@ public sealed class PlayerModelTests : PlayedTest
         playing.Game.Hand.Seconds(0.2);
         Assert.Equal((CoinEnum.Gold, 520), news[^1]);
         Assert.Equal(3, news.Count);
+    }
+
+    /// <summary>A full disk swallowed what was found, and then the role was played elsewhere while the line was broken.</summary>
+    [Fact]
+    public void All_gold_that_was_found_is_counted_in_the_end()
+    {
+        playing = new PlayingGame(server);
+        var player = playing.Player;
+        Find();
+        server.Change(player.roleId, static role => (role.Get<StageFight>().Drops, role.Get<Wallet>().Amounts[(int)CoinEnum.Gold]) = (0, 0));
+        HotFixMode.GameModel.GetModel<BattleModel>().SendBattleStartReq();
+        WaitUntilCounted();
+
+        server.Change(player.roleId, static role => role.Get<StageFight>().Drops += 40);
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitForView("ReconnectView");
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
+        Find();
+        WaitUntilCounted();
+
+        void Find()
+        {
+            player.ChangeCoinNmber(CoinEnum.Gold, 7, DropOriType.Monster);
+            Game.HearServer();
+        }
+
+        void WaitUntilCounted() => Game.WaitUntil(() =>
+        {
+            double counted = 0;
+            server.Change(player.roleId, role => counted = role.Get<Wallet>().Has(EItemType.EIT_MONEY_GOLD));
+            return counted == player.gold;
+        }, "the server has counted it");
     }
 
     [Fact]
