@@ -102,7 +102,7 @@ public sealed class BattleModel : GameModel
     {
         base.OnReconnected(answer);
         // The line broke before the server heard of the victory: it still has that stage.
-        if (report is not null && answer.curstageid + 1 == report.StageID)
+        if (report is not null && answer.TellsRole && answer.curstageid + 1 == report.StageID)
             HotFixMode.Network.Send(MessageID.MSG_BATTLE_END_REQ, report);
         Flow?.ReconnectRequesetLevel();
     }

@@ -13,6 +13,9 @@ public sealed partial class ArtifactModel
     /// </summary>
     public bool IsWorking { get; private set; }
 
+    /// <summary>The artifact that was washed last.</summary>
+    private ulong washed;
+
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
@@ -46,8 +49,12 @@ public sealed partial class ArtifactModel
 
     public void SendArtifactUnUse(Msg_EquipUnUseReq req) => HotFixMode.Network.Send(MessageID.MSG_EQUIP_UNUSE_REQ, req);
 
-    /// <summary>The artifact comes back as a notice.</summary>
-    public void SendArtifactWash(Msg_EquipWashReq req) => Work(MessageID.MSG_EQUIP_WASH_REQ, req);
+    /// <summary>The artifact comes back as a notice, which may be all that answers.</summary>
+    public void SendArtifactWash(Msg_EquipWashReq req)
+    {
+        washed = req.guid;
+        Work(MessageID.MSG_EQUIP_WASH_REQ, req);
+    }
 
     public void SendArtifactPosBuy(Msg_EquipPosBuyReq req) => Work(MessageID.MSG_EQUIP_POSBUY_REQ, req);
 
@@ -160,6 +167,8 @@ public sealed partial class ArtifactModel
     /// <summary>New artifacts, washed ones, and those that are gone.</summary>
     private void RecvArtifactNotify(EquipChangeNty news)
     {
+        if (news.ChangeLists.Exists(item => item.Guid == washed))
+            IsWorking = false;
         var known = artifactList.ToDictionary(static artifact => artifact.Guid);
         foreach (var item in news.ChangeLists)
             Renew(known, item);

@@ -83,10 +83,9 @@ public sealed partial class ArtifactModel : GameModel
     public override void OnReconnected(RoleLoginAck answer)
     {
         base.OnReconnected(answer);
-        if (playerModel.serverRoleLoginAck is { } role)
-            role.equipbuytimes = answer.equipbuytimes;
         IsWorking = false;
-        Take(answer.EquipLists);
+        if (answer.TellsRole)
+            Take(answer.EquipLists);
         SendViewEvent(UINotifyEvent.UpdataFightValue);
         SendViewEvent(UINotifyEvent.ArtifactNotify);
     }

@@ -39,9 +39,6 @@ public sealed class ContractModel : GameModel
     public override void OnReconnected(RoleLoginAck answer)
     {
         base.OnReconnected(answer);
-        if (playerModel.serverRoleLoginAck is not { } role)
-            return;
-        role.skilllists = answer.skilllists;
         TakeOver();
         SetSummonInterval();
         SendViewEvent(UINotifyEventArg.UINotifyEvent.ContractUpgrad);

@@ -63,11 +63,7 @@ public sealed partial class AccountModel
                 MildReconnect(answer);
                 break;
             default:
-                string reason = $"Reconnect_Tip{answer.RetCode}";
-                if (HotFixMode.Localization.Has(reason))
-                    EXTool.TextTips(reason);
-                else
-                    EXTool.ErrorCodeTips(answer.RetCode);
+                EXTool.ErrorCodeTips(answer.RetCode);
                 break;
         }
     }
@@ -77,7 +73,8 @@ public sealed partial class AccountModel
     {
         PauseGame(false);
         TakeServerTimes(ack.current, new ServerTimes(ack.calltimes, ack.lastcallrecover, ack.funclists));
-        playerModel.TakeBack(ack);
+        if (ack.TellsRole)
+            playerModel.TakeBack(ack);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CompoundEnergyBarCurCountChange);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
         HotFixMode.GameModel.Each(model => model.OnReconnected(ack));

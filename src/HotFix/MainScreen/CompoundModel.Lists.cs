@@ -22,7 +22,8 @@ public sealed partial class CompoundModel
         foreach (ulong merged in consumed.Keys.ToArray())
             RemoveConsumed(merged);
         EXTool.CloseMask();
-        TakePlacements(answer.herolists);
+        if (answer.herolists.Count > 0)
+            TakePlacements(answer.herolists);
         SendUpdateHeroList();
         SendHeroMaxSize();
         SendHeroPlace();
@@ -72,7 +73,10 @@ public sealed partial class CompoundModel
     /// <summary>The whole list: the records that are known stay the ones that everybody holds.</summary>
     private void RecvUpdateHeroList(Msg_HeroListAck answer)
     {
+        if (answer.lists.Count == 0)
+            return;
         var known = heroes;
+        List<HeroItem> evolved = [];
         heroes = [];
         foreach (var news in answer.lists)
         {
@@ -85,15 +89,26 @@ public sealed partial class CompoundModel
             }
             heroes.Add(news.guid, hero);
             int position = hero.pos;
+            if (news.evolv > hero.evolv)
+                evolved.Add(hero);
             hero.Take(news);
             // Who stands where is settled by placements, whose answers may still be under way.
             hero.pos = position;
         }
-        // One that stands in battle may be on its way into a merged unit; it leaves when that takes its place.
-        foreach (var gone in known.Values.Where(gone => !battleHero.ContainsKey(gone.guid)))
+        // One that stands in battle may have gone into a merged unit; it leaves when that takes its place.
+        foreach (var gone in known.Values.Where(gone => !consumed.ContainsValue(gone.guid)))
+        {
+            if (battleHero.ContainsKey(gone.guid))
+                TakeOff(gone);
             devilModel.RemoveDevil(gone);
+        }
         // A lost answer may have raised somebody.
         devilModel.devilList.ForEach(static devil => devil.Init());
+        foreach (var hero in evolved)
+            if (devilModel.GetDevil(hero.guid) is { } devil)
+                devilModel.InitzoariumAttributes(hero, devil);
+        if (evolved.Count > 0)
+            SendViewEvent(UINotifyEvent.DevilItemUpdate);
         SendViewEvent(UINotifyEvent.UpdateHeroList);
     }
 

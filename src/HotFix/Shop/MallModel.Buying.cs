@@ -18,8 +18,11 @@ public sealed partial class MallModel
     /// <summary>The buys that wait for their answers. These come in the same order and don't say which goods they are about.</summary>
     private readonly Queue<Buy> buys = [];
 
-    /// <summary>The orders that wait for their answers. Not every server says which one it answers: they come in this order.</summary>
+    /// <summary>The orders that wait for their answers. Not every server names them as we do: its answers come in this order.</summary>
     private readonly List<Order> orders = [];
+
+    /// <summary>The numbers of all orders there were: an answer that comes again is none to the next order.</summary>
+    private readonly HashSet<string> orderIds = [];
 
     /// <summary>The goods that were charged last, for servers that don't say what they deliver.</summary>
     private int charged;
@@ -46,6 +49,7 @@ public sealed partial class MallModel
         if (orders.Exists(order => (order.BuyId, order.ProductId) == (_buyId, _productId)))
             return;
         string id = Guid.NewGuid().ToString("N");
+        orderIds.Add(id);
         orders.Add(new Order(id, _buyId, _productId, _productName, _productDesc, paymentDic.GetValueOrDefault(_productId)?.rmb ?? 0));
         HotFixMode.Network.Send(MessageID.MSG_CREATE_PAYMENT_REQ, new CreatePaymentReq
         {
@@ -101,7 +105,7 @@ public sealed partial class MallModel
     private void RecvCreatePayment(MessageRecvData data)
     {
         var answer = data.Read<CreatePaymentAck>();
-        var order = orders.Find(order => answer.OrderID.Length == 0 || order.Id == answer.OrderID);
+        var order = orderIds.Contains(answer.OrderID) ? orders.Find(order => order.Id == answer.OrderID) : orders.FirstOrDefault();
         if (order is not null)
             orders.Remove(order);
         if (answer.RetCode != 0)

@@ -61,7 +61,11 @@ public sealed class PaymentTests : IDisposable, IPlatformSdk
         Mall.SendCreatePayment(10, 1, "Cake", "");
         Answer(MessageID.MSG_CREATE_PAYMENT_ACK, new CreatePaymentAck { OrderID = second });
         Answer(MessageID.MSG_CREATE_PAYMENT_ACK, new CreatePaymentAck { OrderID = second });
-        Answer(MessageID.MSG_CREATE_PAYMENT_ACK, new CreatePaymentAck { OrderID = first });
+        game.WaitUntil(() => charges.Count >= 1, "the second is charged");
+        game.Hand.Seconds(0.2);
+        Assert.Single(charges);
+        // Some servers number orders by themselves.
+        Answer(MessageID.MSG_CREATE_PAYMENT_ACK, new CreatePaymentAck { OrderID = "7" });
         game.WaitUntil(() => charges.Count >= 2, "both are charged");
         game.Hand.Seconds(0.2);
         Assert.Equal(

@@ -67,8 +67,6 @@ public sealed class LocalizationManager : GameFrameworkModule
     public string Get(string key) =>
         texts.TryGetValue(key, out string? text) ? text.Replace("\\n", "\n", StringComparison.Ordinal) : key;
 
-    public bool Has(string key) => texts.ContainsKey(key);
-
     /// <summary>Adds a text; one that is there already stays.</summary>
     public void AddLocalizationString(string key, string value) => texts.TryAdd(key, value);
 

@@ -39,7 +39,7 @@ public sealed class ArtifactWashView : UIView
         }
     }
 
-    private int lockNum => artiData.item.randattrids.Length - selectAttrIndex.Count;
+    private int lockNum => lines.Count - selectAttrIndex.Count;
 
     public override void OnEnter(params object?[] parameters)
     {

@@ -117,8 +117,8 @@ public sealed partial class MagicVallyModel
         if (magicServerData is { } data)
         {
             data.times += type == KeyVideo ? 1u : 0;
-            if (data.ads.FindLast(video => video.type == type) is { } last)
-                last.adlasttime = (ulong)playerModel.ServerNowTime;
+            data.ads.RemoveAll(video => video.type == type);
+            data.ads.Add(new Msg_MagickaAds { type = (uint)type, adlasttime = (ulong)playerModel.ServerNowTime });
         }
         SendViewEvent(UINotifyEvent.MagicAdsSuccess);
         if (answer.rewards.Count > 0)

@@ -60,7 +60,7 @@ public sealed class MagicVallyVictory : UIView
     {
         if (!await Wait(AppearMilliseconds + (int)(CountSeconds * 1000)))
             return;
-        SetText("SoulReward", $"{EXTool.GetBigLongNumber(reward)}(+{EXTool.GetBigLongNumber(reward2 - reward)})");
+        SetText("SoulReward", $"{EXTool.GetBigLongNumber(reward)}(+{EXTool.GetBigLongNumber(Math.Max(reward, reward2) - reward)})");
         Land(Find("MagicIcon")!);
         Land(Find("SoulReward")!);
     }

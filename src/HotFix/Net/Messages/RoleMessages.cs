@@ -68,6 +68,9 @@ public sealed class RoleLoginAck
     [Tag(48)] public List<JurisdictionItem> skilllists = []; [Tag(49)] public List<FuncItem> funclists = [];
     [Tag(50)] public List<CastleItem> castlelists = []; [Tag(51)] public uint drops;
 
+    /// <summary>False for a reconnection's answer that tells only what has run on: the server had kept the role, and so have we.</summary>
+    public bool TellsRole => Name.Length > 0;
+
     /// <summary>Takes over what another answer says of the role itself. Most lists are kept by their features.</summary>
     public void Take(RoleLoginAck news)
     {

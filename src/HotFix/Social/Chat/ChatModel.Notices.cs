@@ -58,8 +58,11 @@ public sealed partial class ChatModel
         var lines = new List<ChatMessageNty>();
         foreach (var notice in notices)
         {
+            int type = notice.GetProperty("Type").GetInt32();
+            if (type is not (Page or Line))
+                continue;
             string content = notice.GetProperty("Content").GetString()!.Replace("\\n", "\n", StringComparison.Ordinal).Replace("\\u00A0", "\u00A0", StringComparison.Ordinal);
-            switch (notice.GetProperty("Type").GetInt32())
+            switch (type)
             {
                 case Page:
                     string title = notice.GetProperty("Title").GetString()!.Replace("\\n", "\n", StringComparison.Ordinal);

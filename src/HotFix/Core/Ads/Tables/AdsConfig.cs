@@ -14,6 +14,6 @@ public sealed class AdsConfig : IdentifiedRow
     /// <summary>A sprite of the atlas "Common".</summary>
     [Column("icon")] public string icon = "";
 
-    [Column("object_id"), References(typeof(TypeObjectConfig))] public int object_id;
-    [Column("number")] public int number;
+    [Column("object_id", Optional = true), References(typeof(TypeObjectConfig))] public int object_id;
+    [Column("number", Optional = true)] public int number;
 }
