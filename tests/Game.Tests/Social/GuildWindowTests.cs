@@ -1,4 +1,5 @@
 using System.Numerics;
+using LocalServer;
 using LocalServer.Player;
 using LocalServer.Social;
 
@@ -102,6 +103,21 @@ public sealed class GuildWindowTests : PlayedTest
         Game.WaitUntil(() => Game.FindView("GuildView")?.Widget("InfoView").ActiveSelf == true, "the guild shows what only members see");
         Assert.Null(Game.FindView("GuildListView"));
         Assert.Equal(wanted.name, Model.guildData.name);
+    }
+
+    /// <summary>The news came while the list was loading.</summary>
+    [Fact]
+    public void Whoever_has_a_guild_by_now_finds_it_in_place_of_the_list()
+    {
+        ulong player = Play();
+        // No reminder to sign in tells of the guild again.
+        server.Change(player, role => role.Get<GuildSignIn>().LastDay = server.Clock.Today);
+        Model.SendGuildCreate(140001, "Crumbs", 0, 0);
+        Game.WaitUntil(() => Model.HasGuild, "the guild is founded");
+        Game.Hand.Seconds(1);
+        HotFixMode.UI.Open<GuildListView>();
+        Game.WaitForView("GuildView");
+        Assert.Null(Game.FindView("GuildListView"));
     }
 
     [Fact]

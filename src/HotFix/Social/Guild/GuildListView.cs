@@ -30,6 +30,8 @@ public sealed class GuildListView : UIView
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
+        // Another guild may have taken him in just before.
+        guildModel.SendGuildData();
         ShowExperience();
     }
 
