@@ -199,8 +199,12 @@ public sealed class UpdateTests : IDisposable
             ZipHelper.UnzipFile(pack, Path.Combine(data, "Update.unpacking"));
         }
 
-        using (var game = Start())
-            ReachGame(game, version);
+        // Another program looks at what has just been written.
+        using var held = isChecked ? new FileStream(Path.Combine(Copy, "atlas", "common"), FileMode.Open, FileAccess.Read, FileShare.None) : null;
+        using var game = Start();
+        game.Hand.Seconds(5);
+        held?.Dispose();
+        ReachGame(game, version);
     }
 
     [Theory]
@@ -209,6 +213,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("scratched", "hotfix")]
     [InlineData("scratched", "datatable/localization")]
     [InlineData("changed by a stranger", "hotfix")]
+    [InlineData("held by another program", "atlas/common")]
     public void Damaged_files_are_repaired_and_no_foreign_code_runs(string damage, string bundle)
     {
         Answer(NothingNew);
@@ -222,10 +227,12 @@ public sealed class UpdateTests : IDisposable
             File.WriteAllText(Path.Combine(Copy, bundle), damage);
         if (damage == "changed by a stranger")
             TestPack.Change(Copy, bundle, static (name, bytes) => name == "HotFix.dll.bytes" ? [.. bytes, 1] : bytes);
+        using var held = damage == "held by another program" ? new FileStream(Path.Combine(Copy, bundle), FileMode.Create, FileAccess.Write, FileShare.None) : null;
 
         using var game = Start();
         var window = WaitForWindow(game, "FileDamageView").Widget("FileDamageView");
         Assert.Empty(module);
+        held?.Dispose();
         game.Hand.Click(window.Widget("repair"));
         ReachGame(game, "Version 1.0.001");
         game.Hand.Errors.Clear();

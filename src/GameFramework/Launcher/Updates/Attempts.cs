@@ -67,6 +67,8 @@ public sealed class Attempts(UpdatePanel panel)
     {
         UpdateException { Fault: not UpdateFault.Copy } update => update.Fault,
         IOException or UnauthorizedAccessException => UpdateFault.Disk,
+        // Several threads read the copy at once.
+        AggregateException { InnerException: { } first } => GetFault(first),
         _ => null,
     };
 }

@@ -102,7 +102,7 @@ public sealed class BundleCopy(DataFolders folders, SettingsStore settings) : ID
                 && record.AssetHashInfos.Select(static bundle => bundle.Name).Append(record.ManifestAssetBundle)
                     .All(name => new FileInfo(PathOf(name)) is { Exists: true, Length: > 0 });
         }
-        catch (Exception error) when (error is JsonException or IOException)
+        catch (Exception error) when (error is JsonException or IOException or AggregateException)
         {
             return false;
         }
