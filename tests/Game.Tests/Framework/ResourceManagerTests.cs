@@ -62,6 +62,8 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void Tables_can_be_taken_at_once_only_after_their_bundle_was_loaded()
     {
+        // Nobody here waits for the list of bundles. xunit would, for ever, if its reading began outside of a frame.
+        driver.Frames();
         resources.SetMainfestAssetBundle("assetbundles", false);
         const string Tables = "Assets/Game/Bundle/DataTable/Config";
         Assert.Null(resources.LoadAssetSync<TextAsset>(Tables, "1_type_default.txt"));
