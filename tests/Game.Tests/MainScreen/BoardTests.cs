@@ -88,8 +88,11 @@ public sealed class BoardTests : PlayedTest
         Put(1, 300, 400);
         Put(2, 600, 400);
         Game.Meanwhile(() => server.Change(role, static changed => changed.Get<Roster>().Units.RemoveAt(1)));
-        Drop(1, 590, 400);
-        Assert.False(Figure(1).ActiveSelf);
+        using (server.FallSilent())
+        {
+            Drop(1, 590, 400);
+            Assert.False(Figure(1).ActiveSelf);
+        }
         Game.WaitUntil(static () => Model.heroes.Count == 1, "the list came anew");
         AssertEverybodyIsSeen();
     }
@@ -97,23 +100,16 @@ public sealed class BoardTests : PlayedTest
     [Fact]
     public void A_merge_whose_answer_is_lost_does_not_lock_the_screen()
     {
-        ulong role = Own(100001, 100001);
+        Own(100001, 100001);
         Enter();
         Put(1, 300, 400);
         Put(2, 600, 400);
-        using ManualResetEventSlim silent = new(), enough = new();
-        var silence = Task.Run(() => server.Change(role, _ =>
+        using (server.FallSilent())
         {
-            silent.Set();
-            enough.Wait();
-        }));
-        silent.Wait();
-        Drop(1, 590, 400);
-        Assert.True(EXTool.IsMasked);
-        Game.WaitForView("ReconnectView");
-
-        enough.Set();
-        Game.Meanwhile(() => silence);
+            Drop(1, 590, 400);
+            Assert.True(EXTool.IsMasked);
+            Game.WaitForView("ReconnectView");
+        }
         Game.WaitUntil(() => Game.FindView("ReconnectView") is null && !EXTool.IsMasked, "the screen is free again");
         Game.Hand.Seconds(2);
         AssertEverybodyIsSeen();

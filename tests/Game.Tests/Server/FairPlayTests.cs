@@ -18,15 +18,14 @@ public sealed class FairPlayTests
         await using var server = await TestServer.StartAsync();
         var (client, role) = server.Play("Hasty");
         // Somebody else has the server's attention, so that all of it arrives and nothing is done yet.
-        using var isFree = new ManualResetEventSlim();
-        var other = Task.Run(() => server.Change(role.RoleID, _ => isFree.Wait()));
-        for (uint i = 1; i <= 150; i++)
-            client.Send(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = Note, value = i });
-        // What still lies in the system's hands is lost with a line that is reset.
-        await Task.Delay(500);
-        client.Reset();
-        isFree.Set();
-        await other;
+        using (server.FallSilent())
+        {
+            for (uint i = 1; i <= 150; i++)
+                client.Send(MessageID.MSG_CLIENT_SET_REQ, new Msg_ClientSetReq { id = Note, value = i });
+            // What still lies in the system's hands is lost with a line that is reset.
+            await Task.Delay(500);
+            client.Reset();
+        }
 
         uint reached = 0;
         for (var patience = Stopwatch.StartNew(); reached < 150 && patience.Elapsed.TotalSeconds < 20; await Task.Delay(5))

@@ -124,6 +124,19 @@ internal sealed class TestServer : IAsyncDisposable
     public void Change(ulong role, Action<Role> change) =>
         Task.Run(() => server!.Part<Turns>().RunAsync(() => change(server.Part<RoleDirectory>().Find(role)!))).GetAwaiter().GetResult();
 
+    /// <summary>Everybody waits for his answers until the outcome is disposed.</summary>
+    public IDisposable FallSilent()
+    {
+        ManualResetEventSlim isSilent = new(), isOver = new();
+        _ = Task.Run(() => Part<Turns>().RunAsync(() =>
+        {
+            isSilent.Set();
+            isOver.Wait();
+        }));
+        isSilent.Wait();
+        return new Silence(isOver);
+    }
+
     /// <summary>Makes the role that a game logs in, and changes it before the game knows it. Returns its number.</summary>
     public ulong Prepare(Action<Role> change)
     {
@@ -163,6 +176,11 @@ internal sealed class TestServer : IAsyncDisposable
         await StopAsync();
         claims.ForEach(static claim => claim.Dispose());
         Directory.Delete(Folder, recursive: true);
+    }
+
+    private sealed class Silence(ManualResetEventSlim isOver) : IDisposable
+    {
+        public void Dispose() => isOver.Set();
     }
 }
 

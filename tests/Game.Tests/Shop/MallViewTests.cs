@@ -84,8 +84,11 @@ public sealed class MallViewTests : PlayedTest
             var (gold, reborn) = (ListOf(0).GetCell(0)!, ListOf(0).GetCell(2)!);
             Assert.Equal("Opens at stage 40", reborn.Widget("levelNeed").Widget("text").ReadText());
             Assert.Equal("101% → 103%", gold.Widget("desc").ReadText());
-            Game.Hand.Click(gold.Widget("buyBtn"));
-            Assert.True(HotFix.Kestrav.EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf);
+            using (server.FallSilent())
+            {
+                Game.Hand.Click(gold.Widget("buyBtn"));
+                Assert.True(HotFix.Kestrav.EXTool.IsMasked);
+            }
             Game.WaitUntil(() => gold.Widget("maxBtn").ActiveSelf, "the highest level is reached");
             Assert.Equal(("103% (highest)", 235), (gold.Widget("desc").ReadText(), Player.diamond));
             Assert.Equal(10_300, HotFix.Kestrav.GlobalVariable.goldDropStoreReward);
