@@ -22,7 +22,7 @@ public sealed class OfflineMaskManager : GameFrameworkModule, IUpdate
     public int curIndex { get; private set; }
 
     /// <summary>True while the quiet screen covers the game and looks after the line itself.</summary>
-    public bool InOfflineMode => GlobalVariable.OpenOfflineMask && !updateRun && HotFixMode.UI.GetUIView<OfflineMaskView>() is not null;
+    public bool InOfflineMode => GlobalVariable.OpenOfflineMask && !updateRun && HotFixMode.UI.GetUIView<OfflineMaskView>() is { IsBack: false };
 
     public void OnInit(PlayerModel model)
     {

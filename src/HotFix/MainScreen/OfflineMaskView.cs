@@ -32,9 +32,11 @@ public sealed class OfflineMaskView : UIView, IUpdate
     private double firstTap = double.MinValue;
 
     private bool inReconnect;
-    private bool isBack;
     private double reconnectTime;
     private int reconnectTimes;
+
+    /// <summary>The role is there again, and the dark only fades: a line that breaks now is mended as always.</summary>
+    public bool IsBack { get; private set; }
 
     public OfflineMaskView(SceneObject sceneObject) : base(sceneObject)
     {
@@ -60,7 +62,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
 
     public void OnUpdate()
     {
-        if (isBack)
+        if (IsBack)
             return;
         float frame = GameEngine.Current.Clock.DeltaTime;
         if (inReconnect)
@@ -88,7 +90,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
     /// <summary>The role is back: the battle starts anew while the dark fades.</summary>
     private async Task Return()
     {
-        isBack = true;
+        IsBack = true;
         Rest(false);
         foreach (string part in (string[])["devils", "showText", "reconnectText"])
             EXTool.TrySetActive(Find(part), false);

@@ -74,4 +74,25 @@ public sealed class NewsOfStrengthAndTimeTests : PlayedTest
         Assert.Equal((1, 30), (behind.Alpha, hand.Engine.TargetFrameRate));
         Assert.Equal("You were away for 10 min", game.WaitForView("OfflineView").Widget("time", "offlineTime").ReadText());
     }
+
+    [Fact]
+    public void A_line_that_breaks_while_the_game_wakes_up_is_mended()
+    {
+        playing = new PlayingGame(server);
+        var (game, hand) = (playing.Game, playing.Game.Hand);
+        playing.Player.defaultParam[GameParameter.ShortIdleTime] = 20;
+        HotFixMode.OfflineMask.SetCurrentOfflineMaskSelect(1);
+        hand.Seconds(21);
+        var nap = game.WaitForView("OfflineMaskView");
+        hand.Seconds(1);
+        hand.Click(nap);
+        hand.Click(nap);
+        game.WaitUntil(static () => HotFixMode.UI.GetUIView<OfflineMaskView>() is { IsBack: true }, "the role is back");
+        hand.Seconds(0.5);
+        game.Meanwhile(server.StopAsync);
+        game.WaitForView("ReconnectView");
+        game.Meanwhile(server.StartAgainAsync);
+        game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is mended");
+        Assert.True(HotFixMode.Network.IsConnected);
+    }
 }
