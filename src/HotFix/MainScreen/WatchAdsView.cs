@@ -60,8 +60,6 @@ public sealed class WatchAdsView : UIView, IVideoOffer
             Init((int)offer.id);
     }
 
-    protected override void OnClickClose(SceneObject go) => GiveUp();
-
     private void Init(int id)
     {
         if (adsModel.GetTypeObjectConfigByID(id) is { } row)

@@ -23,6 +23,14 @@ public sealed class VideoOfferTests : PlayedTest
         var offer = game.WaitForView("WatchAdsView");
         game.WaitUntil(() => offer.Widget("Win").ActiveSelf, "the server has said what it holds");
         game.Hand.Seconds(0.5);
+
+        // Only "Leave it" gives it up.
+        game.Hand.Engine.PressBack();
+        game.WaitUntil(() => game.FindView("WatchAdsView") is null, "the window is closed");
+        game.Hand.Click(main.Widget("eggRoot").Find("devilEgg")!);
+        offer = game.WaitForView("WatchAdsView");
+        game.WaitUntil(() => offer.Widget("Win").ActiveSelf, "it still holds the same");
+        game.Hand.Seconds(0.5);
         double gold = playing.Player.GetCoinNumber(CoinEnum.Gold);
         game.Hand.Click(offer.Widget("ConfirmBtn"));
         game.WaitUntil(() => playing.Player.GetCoinNumber(CoinEnum.Gold) >= gold + GoldInIt, "it is paid");
