@@ -60,6 +60,7 @@ public sealed partial class MainView : UIView, IUpdate
         InitView().Forget();
         Show("box", compoundModel.boxTime > 0);
         ShowPlayer();
+        ShowStage();
         ShowButtons();
         AskServer();
         ShowBadges();
@@ -142,7 +143,6 @@ public sealed partial class MainView : UIView, IUpdate
             return;
         board.Refresh();
         compoundModel.SendHeroMaxSize();
-        ShowStage();
     }
 
     private async Task LoadHud()

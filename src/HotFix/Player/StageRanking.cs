@@ -24,9 +24,10 @@ internal sealed class StageRanking
         list = EXTool.GetReferceKey<UICircularScrollView>(view, "RankScrollView");
         list?.Init(FillRow);
         list?.ShowList(0);
-        EXTool.SetText(view, "CurrentMyRankNum", "");
-        EXTool.SetText(view, "countdownNum", "");
         ShowPay([]);
+        // Nobody knows them yet.
+        foreach (string number in (string[])["CurrentMyRankNum", "countdownNum", "DiamondNum", "MagicNum"])
+            EXTool.SetText(view, number, "");
         ShowButtons();
     }
 

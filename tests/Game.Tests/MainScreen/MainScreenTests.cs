@@ -1,3 +1,5 @@
+using LocalServer.Player;
+
 namespace GameTests.MainScreen;
 
 using GameMode = GameFramework.Kestrav.GameMode;
@@ -27,6 +29,17 @@ public sealed class MainScreenTests : PlayedTest
             Game.Hand.Click(exit);
             Game.Hand.Seconds(0.5);
         }
+    }
+
+    [Fact]
+    public void The_players_own_stage_stands_there_from_the_first_moment()
+    {
+        server.Prepare(static role => role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 54);
+        playing = new PlayingGame(server);
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginOutAccount().Forget();
+        Game.WaitForView("LoginView");
+        HotFixMode.GameModel.GetModel<AccountModel>().LoginAccount("Nan", "secret");
+        Assert.Equal("STAGE 54", Game.WaitForView("MainView").Widget("CurrentStageNumber").ReadText());
     }
 
     [Fact]

@@ -32,7 +32,8 @@ internal sealed class SummonBar : UIPart
         compoundModel.capCurNum =
             compoundModel.heroes.Values.Count(item => !compoundModel.battleHero.ContainsKey(item.guid) && !characterModel.CheckIsDevil(item.heroid));
         SetText("CapacityCurNum", FormattableString.Invariant($"{compoundModel.capCurNum}"));
-        SetText("CapacityMaxNum", FormattableString.Invariant($"/{compoundModel.heroMaxSize}"));
+        // The server tells how many have room a moment after the login.
+        SetText("CapacityMaxNum", compoundModel.heroMaxSize > 0 ? FormattableString.Invariant($"/{compoundModel.heroMaxSize}") : "");
     }
 
     public void ShowCompoundEnergyBarCurCount()

@@ -38,6 +38,8 @@ public sealed class ChaosCastleFightView : CastleRoomView, IUpdate
         base.OnEnter(parameters);
         bool isMasters = castleModel.curIsBossApartment;
         EXTool.TrySetActive(EXTool.GetReferceKey(top, "bosshp"), isMasters);
+        // The master is still on his way.
+        EXTool.SetText(top, "hpvalue", "");
         EXTool.TrySetActive(EXTool.GetReferceKey(bottom, "tips2"), isMasters);
         EXTool.TrySetActive(EXTool.GetReferceKey(bottom, "tips3"), !isMasters);
         SetCenter();
