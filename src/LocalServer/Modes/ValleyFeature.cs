@@ -199,7 +199,7 @@ public sealed class ValleyFeature(
     {
         var marks = tables.Rows<MagicDamageConfig>();
         double share = Math.Pow(1 - ((place - 1) / (double)Robots.Count), 3);
-        return marks[0].damgeAmount * Math.Pow((double)marks[^1].damgeAmount / marks[0].damgeAmount, share) * (1 + (day % 30 * 0.01));
+        return marks[0].damgeAmount * Math.Pow((double)marks[^1].damgeAmount / marks[0].damgeAmount, share) * Robots.ProgressAt(day);
     }
 
     private MagickaRankInfo DescribeRobot(int place, int server, int day, int language)

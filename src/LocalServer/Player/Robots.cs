@@ -21,13 +21,14 @@ public sealed class Robots(GameTables tables) : IServerPart
     private const int StageOfTheFirst = 640;
     private const double Steepness = 5;
 
+    /// <summary>When all of them began. Whoever is far ahead gains a stage every other day in the first months, and one a week after a year.</summary>
+    private static readonly int FirstDay = new DateOnly(2026, 12, 1).DayNumber;
+
     /// <summary>The robot's best stage falls with every place, down to 4.</summary>
-    public static int BestOf(int place, int day)
-    {
-        double reached = StageOfTheFirst * Math.Exp(-Steepness * (place - 1) / Count);
-        // Whoever is far ahead gains a stage in a day or two, a beginner in a week; after a month others have taken their places.
-        return (int)(reached * (1 + (day % 30 * 0.002)));
-    }
+    public static int BestOf(int place, int day) => (int)(StageOfTheFirst * Math.Exp(-Steepness * (place - 1) / Count) * ProgressAt(day));
+
+    /// <summary>How many times as far as on the first day everybody is: ever more slowly, but nobody falls back.</summary>
+    public static double ProgressAt(int day) => 1 + (Math.Sqrt(Math.Max(0, day - FirstDay)) * 0.01);
 
     /// <summary>About how strong six devils are that can clear a stage.</summary>
     public static double StrengthAt(int stage) => Math.Floor(3 * Math.Pow(stage, 2.26));

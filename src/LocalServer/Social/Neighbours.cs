@@ -20,7 +20,7 @@ public static class Neighbours
     private const int FewestRebirths = 14;
 
     /// <summary>The part of the best stage that is reached in most lives.</summary>
-    private const double UsualLife = 0.7;
+    private const double UsualLife = 0.9;
 
     public static bool Has(ulong role) => role is > First and <= First + Robots.Count;
 

@@ -86,4 +86,13 @@ public sealed class RulesTests
             Assert.Equal(Enumerable.Range(1, Robots.Count).Count(place => Robots.BestOf(place, 3) > best), Robots.CountAhead(best, 3));
         Assert.True(Robots.CountAhead(40, 3) < Robots.CountAhead(20, 3));
     }
+
+    [Fact]
+    public void Nobody_on_the_ladder_falls_back()
+    {
+        int today = new DateOnly(2027, 1, 1).DayNumber;
+        int[] first = [.. Enumerable.Range(today, 400).Select(static day => Robots.BestOf(1, day))];
+        Assert.Equal(first.Order(), first);
+        Assert.InRange(first[^1] - first[0], 50, 150);
+    }
 }
