@@ -4,7 +4,7 @@ namespace LocalServer.Modes;
 /// <summary>Finds opponents, counts scores, and moves the best of a group up on Monday. The prize comes by mail.</summary>
 public sealed class ArenaFeature(
     GameTables tables, VipProperties vip, Robots robots, RosterFeature units, Guilds guilds, Rewards rewards, MailFeature mail, Tasks tasks,
-    TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IItemKeeper
+    TimeProvider clock, Random random) : IFeature, IRoleLoginPart, IRoleRoutine, IItemKeeper
 {
     private const int WeekLetter = 2;
     private const int PromotionLetter = 12;
@@ -30,6 +30,14 @@ public sealed class ArenaFeature(
     {
         var run = role.Get<ArenaRun>();
         (answer.arenagrade, answer.arenarank) = ((uint)run.BestGrade, (uint)run.BestRank);
+    }
+
+    /// <summary>The letters of a week that is over also reach whoever doesn't come to the arena.</summary>
+    public void Visit(Role role)
+    {
+        int monday = role.Get<ArenaRun>().Week.Monday;
+        if (monday != 0 && monday != clock.Monday)
+            Today(role);
     }
 
     public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_ARENA_TIME;

@@ -45,9 +45,10 @@ public sealed class ValleyDay : IPeriod
 
 /// <summary>Lets a role strike at the valley for a while, and ranks the damage of the day.</summary>
 public sealed class ValleyFeature(
-    GameTables tables, RoleDirectory roles, Robots robots, Guilds guilds, Rewards rewards, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
+    GameTables tables, RoleDirectory roles, Robots robots, Guilds guilds, Rewards rewards, MailFeature mail, Tasks tasks, TimeProvider clock, Random random) : IFeature, IItemKeeper
 {
     private const int ShownPlaces = 50;
+    private const int RankingLetter = 3;
 
     /// <summary>How many fights a robot's damage of a day is made of.</summary>
     private const int FightsOfRobot = 4;
@@ -235,8 +236,25 @@ public sealed class ValleyFeature(
         run.Keys.Refill(now, () => tables.Parameters[GameParameter.ValleyKeys] + run.Keys.Bought, [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ValleyKey)]);
         run.LastMaginaVideo = Math.Min(run.LastMaginaVideo, clock.Seconds);
         int day = DateOnly.FromDateTime(now.DateTime + (TimeSpan.FromDays(1) - MagicVallyModel.Reckoning)).DayNumber;
-        if (Period.Change(ref run.Present, ref run.Before, day, static _ => new ValleyDay()) && run.Before?.Day == day - 1)
-            run.DamageYesterday = run.Before.Damage;
+        var ended = run.Present;
+        if (!Period.Change(ref run.Present, ref run.Before, day, static _ => new ValleyDay()))
+            return run;
+        if (ended.Day == day - 1)
+            run.DamageYesterday = ended.Damage;
+        else if (ended.Day < day)
+            SendReward(role, ref ended.Damage, ended.Day);
+        if (ended.Day < day && !ended.IsRewarded)
+            SendReward(role, ref ended.DamageYesterday, ended.Day - 1);
         return run;
+    }
+
+    /// <summary>Whoever didn't fetch a day's reward in time finds it in his mail. What is paid is forgotten, should the clock have been wrong.</summary>
+    private void SendReward(Role role, ref double damage, int day)
+    {
+        int place = PlaceOf(damage, day, [], static _ => 0);
+        damage = 0;
+        if (place != 0)
+            mail.Send(role, RankingLetter, RankingRewards.For(tables, RankingKind.Valley, place, Robots.Count + 1)
+                .Select(static item => new ItemData { ItemID = item.Item, ItemNum = item.Count }), place);
     }
 }

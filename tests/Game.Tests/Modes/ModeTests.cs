@@ -144,12 +144,13 @@ public sealed class ModeTests : ProtocolTest
 
         server.Change(RoleId, role => role.Get<ArenaRun>().Week.Score = 100_000);
         server.Clock.Now += TimeSpan.FromDays(7);
+        // The letters don't wait for a visit to the arena.
+        client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        var letters = client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
         var next = Arena();
         Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
-
-        var letters = client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
-        Assert.Equal([1, 12, 2], letters.Select(letter => letter.MailType));
-        Assert.Equal("1|1", letters[2].Content);
+        Assert.Equal([12, 2, 1], letters.Select(letter => letter.MailType));
+        Assert.Equal("1|1", letters[1].Content);
         var items = client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq()).Items;
         Assert.Contains(items, item => item.ItemID == 102005);
         Assert.Empty(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists);
@@ -206,14 +207,25 @@ public sealed class ModeTests : ProtocolTest
         server.Clock.Now += TimeSpan.FromDays(days);
         Assert.Equal(days == 1 ? 0u : (uint)MessageRetCode.MRC_MAGICKA_RANK_COND, TakeReward());
         server.Clock.Now -= TimeSpan.FromDays(days);
-        Assert.Equal((1000d, 0u), (Valley().totaldmg, TakeReward()));
+        // Tomorrow's clock has already sent what wasn't fetched.
+        Assert.Equal((1000d, days == 1 ? (uint)MessageRetCode.MRC_MAGICKA_RANK_COND : 0u), (Valley().totaldmg, TakeReward()));
         Strike();
         server.Clock.Now += TimeSpan.FromDays(1);
         Assert.Equal((0d, days == 1 ? (uint)MessageRetCode.MRC_MAGICKA_RANK_GETED : 0u), (Valley().totaldmg, TakeReward()));
+        Assert.Equal(days == 1 ? 1 : 0, CountValleyLetters());
 
         void Strike() => client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, ReportFromValley(1000, 1, 1));
 
         uint TakeReward() => (uint)client.Ask<Msg_MagcikaGetRewardAck>(MessageID.MSG_MAGICKA_GETREWARD_REQ, new Msg_MagcikaGetRewardReq()).result;
+    }
+
+    [Fact]
+    public void Whoever_stays_away_after_a_day_in_the_valley_gets_its_reward_by_mail()
+    {
+        client.Ask<Msg_MagickaFinishAck>(MessageID.MSG_MAGICKA_FINISH_REQ, ReportFromValley(1000, 1, 1));
+        server.Clock.Now += TimeSpan.FromDays(3);
+        Assert.Equal(0u, Valley().magickastatus);
+        Assert.Equal(1, CountValleyLetters());
     }
 
     /// <summary>Seconds since the last key was used, the keys that are there then, and the refills counted.</summary>
@@ -237,6 +249,9 @@ public sealed class ModeTests : ProtocolTest
         keys.Refill(morning.AddDays(1), () => 3, steps);
         Assert.Equal((3, 0), (keys.Held, keys.Refills));
     }
+
+    private int CountValleyLetters() =>
+        client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists.Count(static letter => letter.MailType == 3);
 
     private Msg_CastleDataAck Enter(uint castle, uint room) =>
         client.Ask<Msg_CastleDataAck>(MessageID.MSG_CASTLE_DATA_REQ, new Msg_CastleDataReq { castleid = castle, castleapart = room });
