@@ -210,8 +210,11 @@ public sealed class ArenaFeature(
     private ArenaRun Today(Role role)
     {
         var run = role.Get<ArenaRun>();
+        int day = run.Tickets.Day;
         run.Tickets.Refill(clock.GetLocalNow(), () => vip.Value(role, VipProperty.ArenaTickets), [.. tables.Rows<TimeCDConfig>().Where(row => row.ID == WaitingTime.ArenaTicket)]);
-        if (Period.Change(ref run.Week, ref run.Before, clock.Monday, ended => EndWeek(role, run, ended)))
+        bool isNewWeek = Period.Change(ref run.Week, ref run.Before, clock.Monday, ended => EndWeek(role, run, ended));
+        // Overnight the others have moved on. Who is in the middle of a fight finishes it.
+        if (isNewWeek || (run.Tickets.Day != day && run.Code == 0))
             run.Rival = [];
         return run;
     }

@@ -161,6 +161,16 @@ public sealed class ModeTests : ProtocolTest
     }
 
     [Fact]
+    public void A_new_day_brings_another_rival()
+    {
+        server.Change(RoleId, static role => role.Get<Roster>().Add(102002).pos = 1);
+        ulong rival = Arena().targetid;
+        Assert.Equal(rival, Arena().targetid);
+        server.Clock.Now += TimeSpan.FromDays(1);
+        Assert.NotEqual(rival, Arena().targetid);
+    }
+
+    [Fact]
     public void Whoever_never_heard_that_his_fight_began_begins_it_without_another_ticket()
     {
         server.Change(RoleId, static role => role.Get<Roster>().Add(102002).pos = 1);
