@@ -126,6 +126,7 @@ public sealed class ArenaTests : PlayedTest
         Game.WaitForLight();
         Game.Hand.Click(news.Widget("confirmBtn"));
         WaitForTeams(lobby);
+        Assert.Equal((1u, 1u), (playing.Player.serverRoleLoginAck!.arenagrade, playing.Player.serverRoleLoginAck.arenarank));
 
         server.Change(roleId, static role => (role.Get<ArenaRun>().Tickets.Held, role.Get<ArenaRun>().Tickets.Refills) = (0, 12));
         JumpFunction.SendViewEvent(UINotifyEventArg.UINotifyEvent.ResetAt12Point);

@@ -163,7 +163,16 @@ public sealed class ArenaModel : GameModel
     {
         answer.timestamp /= 1000;
         arenaOpenData = answer;
+        NoteBest(answer.lastgrade, answer.lastrank);
         SendViewEvent(UINotifyEvent.ArenaOpenUIData);
+    }
+
+    /// <summary>The login told the best week until then. One that has ended since may have been better.</summary>
+    private static void NoteBest(uint grade, uint rank)
+    {
+        if (rank != 0 && HotFixMode.GameModel.GetModel<PlayerModel>().serverRoleLoginAck is { } role
+            && (grade > role.arenagrade || (grade == role.arenagrade && rank < role.arenarank)))
+            (role.arenagrade, role.arenarank) = (grade, rank);
     }
 
     private void RecvArenaStart(Msg_ArenaStartAck answer)
