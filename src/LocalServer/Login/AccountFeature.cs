@@ -27,10 +27,10 @@ public sealed class AccountFeature(Database database, ServerList servers, Server
         Refusal.Unless(isSound, MessageRetCode.MRC_ACCOUNT_NAME_ERR_FMT);
         lock (LockOf(request.AccountName))
         {
-            // Who lost the line before the answer came asks again.
+            // Who lost the line before the answer came asks again. Whoever finds a role there is somebody else: many have the usual password.
             if (FindAccount(request.AccountName) is var (known, hash, _))
             {
-                Refusal.Unless(PasswordHash.Fits(request.Password, hash), MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
+                Refusal.Unless(PasswordHash.Fits(request.Password, hash) && !HasRole(known), MessageRetCode.MRC_ACCOUNT_NAME_EXIST);
                 return new AccountRegAck { AccountID = known };
             }
 
@@ -62,6 +62,8 @@ public sealed class AccountFeature(Database database, ServerList servers, Server
                 $"SELECT id, password, last_server FROM account WHERE name = {name}",
                 row => ((ulong, string, int)?)((ulong)row.GetInt64(0), row.GetString(1), row.GetInt32(2))).FirstOrDefault();
     }
+
+    private bool HasRole(ulong account) => database.Query($"SELECT 1 FROM role WHERE account = {account}", static _ => true).Count > 0;
 
     private Lock LockOf(string name) => names[(uint)name.GetHashCode(StringComparison.OrdinalIgnoreCase) % names.Length];
 }

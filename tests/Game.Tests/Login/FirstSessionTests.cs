@@ -65,6 +65,10 @@ public sealed class FirstSessionTests : IAsyncLifetime
         Assert.Equal((0u, first.AccountID), (Register("candle").RetCode, Register("candle").AccountID));
         Assert.Equal(((uint)MessageRetCode.MRC_ACCOUNT_NAME_EXIST, 0ul), (Register("Candle").RetCode, Register("Candle").AccountID));
 
+        // Somebody plays there by now: a friend who thought of the same name, and of no password either.
+        server.Play("Plum").Client.Dispose();
+        Assert.Equal((uint)MessageRetCode.MRC_ACCOUNT_NAME_EXIST, login.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = "Plum", Password = "secret" }).RetCode);
+
         AccountRegAck Register(string password) =>
             login.Ask<AccountRegAck>(MessageID.MSG_ACCOUNT_REG_REQ, new AccountRegReq { AccountName = "nan", Password = password });
     }
