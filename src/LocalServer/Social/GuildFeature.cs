@@ -85,6 +85,7 @@ public sealed class GuildFeature(Guilds guilds, GuildCards cards, Tasks tasks, T
         signIn.LastDay = clock.Today;
         GuildRules.Give(guild, member);
         tasks.Note(role, new Deed(TaskCondition.SignInAtGuild));
+        cards.Tell(guild);
         return new Msg_GuildSignAck();
     }
 

@@ -51,6 +51,8 @@ public sealed class GuildWindowTests : PlayedTest
         Game.Hand.Click(guild.Widget("memberbtn"));
         var members = guild.Widget("MemberView");
         Game.WaitUntil(() => Rows(members).Length == 2, "both are listed");
+        neighbour.Ask<Msg_GuildSignAck>(MessageID.MSG_GUILD_SIGN_REQ, new Msg_GuildSignAck());
+        Game.WaitUntil(() => Rows(members)[1].Widget("Exp").ReadText() == "50", "his biscuits have come");
         Manage(members, "SetBtn1");
         Game.WaitUntil(() => Model.members[1].pos == (uint)EGuildPos.EGP_VICELEADER, "he is deputy");
         Manage(members, "SetBtn1");
@@ -127,11 +129,14 @@ public sealed class GuildWindowTests : PlayedTest
         Play();
         Model.SendGuildCreate(140001, "Crumbs", 0, 0);
         Game.WaitUntil(() => Model.HasGuild, "the guild is founded");
-        var time = Open(Game.WaitForView("MainView"), "gonghui", "GuildView").Widget("InfoView").Widget("Time");
-        Assert.Equal("Resets in 50 min", time.ReadText());
+        var info = Open(Game.WaitForView("MainView"), "gonghui", "GuildView").Widget("InfoView");
+        Game.WaitUntil(() => Rows(info).Length == 1, "its log tells of it");
+        Assert.Equal(("Resets in 50 min", "0 min ago"), Times());
         server.Clock.Now += TimeSpan.FromMinutes(20);
         Game.Hand.Seconds(61);
-        Assert.Equal("Resets in 30 min", time.ReadText());
+        Assert.Equal(("Resets in 30 min", "20 min ago"), Times());
+
+        (string, string) Times() => (info.Widget("Time").ReadText(), Rows(info)[0].Widget("time").ReadText());
     }
 
     [Fact]

@@ -44,7 +44,12 @@ internal sealed class GuildInfoView : GuildPage
         _ => EXTool.Format("Guild_Time_3", 7 - (int)now.DayOfWeek),
     };
 
-    public void ShowTimeLeft() => SetText("Time", DescribeTimeLeft(EXTool.GetServerNowTime(playerModel.ServerNowTime)));
+    /// <summary>Shows how long the chest still stands, and how long ago the records are.</summary>
+    public void ShowTimes()
+    {
+        SetText("Time", DescribeTimeLeft(EXTool.GetServerNowTime(playerModel.ServerNowTime)));
+        scrollView.UpdateList();
+    }
 
     protected override void Ask() => guildModel.SendGuildRecord(guildModel.guildData.guildid);
 
@@ -54,7 +59,7 @@ internal sealed class GuildInfoView : GuildPage
         SetText("Level", EXTool.Format("Guild_Title_26", guildModel.BoxLevel));
         SetText("Text", guildModel.BoxProgress.ToString());
         Find<UISlicedFilledImage>("ExpBar").fillAmount = guildModel.BoxProgress.Share;
-        ShowTimeLeft();
+        ShowTimes();
         SetText("hideSetTxt", HotFixMode.Localization.Get(guildModel.guildData.hide == 1 ? "Guild_Title_2" : "Guild_Title_1"));
         SetText("autoSetTxt", HotFixMode.Localization.Get(guildModel.guildData.autojoin == 1 ? "Guild_Title_3" : "Guild_Title_4"));
         Show("PutInbtn", guildModel.IsManager);

@@ -35,8 +35,9 @@ internal abstract class GuildPage : SubUIView
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
     {
+        // What the guild hears of may also change what only this page shows.
         if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.GuildData } && guildModel.HasGuild)
-            ShowGuild();
+            Open();
         // The answer may have been lost with the line.
         else if (arg is UINotifyEventArg { notifyEvnet: UINotifyEvent.ConnectRoleSuccess })
             Ask();

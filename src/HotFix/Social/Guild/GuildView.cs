@@ -55,7 +55,7 @@ public sealed class GuildView : UIView, IUpdate
     public void OnUpdate()
     {
         if (minute.HasPassed())
-            (tabs.Page as GuildInfoView)?.ShowTimeLeft();
+            (tabs.Page as GuildInfoView)?.ShowTimes();
     }
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)
