@@ -10,6 +10,9 @@ public sealed class GuildLife(
     /// <summary>After a longer time nobody can tell who came when.</summary>
     private const int LongestAbsence = 7 * 24 * Hour;
 
+    /// <summary>After any news a full guild stays as it is for so long, or nobody in it would know anybody.</summary>
+    private const int Peace = 48 * Hour;
+
     private const int MostApplications = 5;
 
     /// <summary>Visitors are about as good as the guild's leader.</summary>
@@ -76,7 +79,7 @@ public sealed class GuildLife(
     private bool MakeRoom(Guild guild, long when)
     {
         var ordinary = guild.Members.Where(static member => Neighbours.Has(member.Key) && member.Value.Is(EGuildPos.EGP_MEMBER)).ToArray();
-        if (ordinary.Length == 0)
+        if (ordinary.Length == 0 || guild.Records.Exists(record => when - (long)record.timestamp < Peace))
             return false;
         ulong leaver = ordinary.MinBy(static member => member.Value.Experience).Key;
         guild.Members.Remove(leaver);
@@ -88,7 +91,8 @@ public sealed class GuildLife(
     {
         int home = Neighbours.Has(guild.Leader) ? Neighbours.PlaceOf(guild.Leader) : Robots.CountAhead(roles.Find(guild.Leader)?.Get<Profile>().BestStage ?? 0, clock.Today);
         ulong wanted = Neighbours.At(Math.Clamp(home + random.Next(-Neighbourhood, Neighbourhood), 1, Robots.Count));
-        return GuildSettlers.FindLonely(hall).MinBy(lonely => Math.Abs((long)lonely - (long)wanted));
+        // Whoever has left doesn't come back while the guild still tells of him.
+        return GuildSettlers.FindLonely(hall).Where(lonely => !guild.Records.Exists(record => record.Actor == lonely)).MinBy(lonely => Math.Abs((long)lonely - (long)wanted));
     }
 
     /// <summary>Neighbours who lead a guild take their time, but let everybody in as soon as there is room.</summary>

@@ -182,6 +182,19 @@ public sealed class GuildTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task People_of_a_full_guild_stay_for_a_while_and_who_has_left_doesnt_come_back()
+    {
+        await StartWithNewsAsync();
+        ulong guild = Offers().First(static guild => guild.autojoin == 1).guildid;
+        Apply(founder, guild);
+        for (int day = 0; day < 60; day++)
+            LetPass(TimeSpan.FromDays(1));
+        var leavers = Records(founder, guild).Where(static news => news.operate == (uint)EGuildRecord.EGR_QUIT).ToArray();
+        Assert.InRange(leavers.Length, 10, 25);
+        Assert.Equal(leavers.Length, leavers.DistinctBy(static news => news.name).Count());
+    }
+
+    [Fact]
     public void Each_Monday_pays_one_chest_whatever_the_clock_does_and_whoever_goes_takes_his()
     {
         Apply(founder, Offers().First(static guild => guild.autojoin == 1).guildid);
