@@ -138,7 +138,8 @@ public sealed partial class DevilModel
             Forget(answer);
             return;
         }
-        HotFixMode.UI.Open<DevilDecomRewardView>(answer.lists);
+        double souls = (spentGuids ?? []).Sum(guid => GetDevil(guid) is { } devil ? GetGrowthCost(0, devil.soulLv, GrowthFormulas.Soul) : 0);
+        HotFixMode.UI.Open<DevilDecomRewardView>(answer.lists, souls);
         ViewNews.DecomposeDevilSuccess.Raise(this, TakeSpent());
     }
 

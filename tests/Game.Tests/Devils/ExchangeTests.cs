@@ -1,6 +1,7 @@
 using GameFramework.Kestrav;
 using LocalServer.Devils;
 using LocalServer.Player;
+using EXTool = HotFix.Kestrav.EXTool;
 
 namespace GameTests.Devils;
 
@@ -241,7 +242,7 @@ public sealed class ExchangeTests : PlayedTest
         server.Change(roleId, static role =>
         {
             var roster = role.Get<Roster>();
-            (roster.Units[2].awakelv, roster.Units[3].soullv) = (1, 3);
+            (roster.Units[2].awakelv, roster.Units[3].soullv) = (1, 450);
             roster.Add(Fighter);
         });
         Play();
@@ -270,6 +271,7 @@ public sealed class ExchangeTests : PlayedTest
         Assert.Equal(Fighter, Devils.GetDevil(9)!.id);
         var lines = reward.Widget("Scroll View").GetComponent<UICircularScrollView>()!;
         Assert.Equal(["From taking apart", "From awakening", "From soul levels"], Enumerable.Range(0, 3).Select(i => lines.GetCell(i)!.Widget("ExtraText").ReadText()));
+        Assert.Equal(EXTool.GetBigLongNumber(Devils.GetGrowthCost(0, 450, GrowthFormulas.Soul)), lines.GetCell(2)!.Widget("Number").ReadText());
     }
 
     [Fact]

@@ -8,10 +8,14 @@ public sealed class DevilDecomRewardView(SceneObject sceneObject) : UIView(scene
 
     private List<(uint Flag, ItemData Item)> decomList = [];
 
+    /// <summary>The souls that came back, for when they are more than an item's number can say.</summary>
+    private double souls;
+
     public override void OnEnter(params object?[] parameters)
     {
         base.OnEnter(parameters);
         decomList = [.. ((List<ResolveReward>)parameters[0]!).SelectMany(static line => line.rewards.Select(item => (line.flag, item)))];
+        souls = parameters is [_, double all] ? all : int.MaxValue;
         var list = Find<UICircularScrollView>("Scroll View");
         list.Init(ShowScrollViewItem);
         list.ShowList(decomList.Count);
@@ -29,7 +33,7 @@ public sealed class DevilDecomRewardView(SceneObject sceneObject) : UIView(scene
         var (flag, item) = decomList[index];
         EXTool.SetObjectIconTexture(EXTool.GetReferceKey<Image>(go, "Icon"), item.ItemID);
         EXTool.SetQualityBG(item.ItemID, EXTool.GetReferceKey<Image>(go, "Frame"));
-        EXTool.SetText(go, "Number", EXTool.GetBigLongNumber(item.ItemNum));
+        EXTool.SetText(go, "Number", EXTool.GetBigLongNumber(item is { ItemID: (int)CoinEnum.Soul, ItemNum: int.MaxValue } ? souls : item.ItemNum));
         EXTool.SetText(go, "ExtraText", HotFixMode.Localization.Get(FormattableString.Invariant($"Devil_Decom_RetCode_{flag}")));
         EXTool.SetText(go, "name", GetName(item.ItemID));
     }
