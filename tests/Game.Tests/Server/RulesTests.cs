@@ -36,6 +36,18 @@ public sealed class RulesTests
         Assert.Equal(0, AwayRules.ReckonSouls(100_000, 0, parameters));
     }
 
+    [Fact]
+    public void An_egg_holds_the_gold_of_several_monsters_or_none()
+    {
+        string table = File.ReadAllText(Path.Combine(Repository.Root, "content", "Tables", "a_type_adv_reward.txt"));
+        var gold = DataTable<EggRule>.Parse(table).GetAllDataRows().Where(static rule => rule.object_id == (int)EItemType.EIT_MONEY_GOLD).ToArray();
+        for (int best = 1; best < 1000; best++)
+        {
+            var rule = gold.Where(rule => rule.best_stage <= best).MaxBy(static rule => rule.best_stage)!;
+            Assert.True(rule.weight == 0 || rule.number > 3 * StageFormulas.GoldOfMonster(best, Parameters, 0), $"at stage {best}");
+        }
+    }
+
     /// <summary>Points spent at 0 s, then the time, the points that are there and the milliseconds towards the next.</summary>
     [Theory]
     [InlineData(0, 500_000, 20, 0)]
