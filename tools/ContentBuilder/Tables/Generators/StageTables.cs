@@ -41,7 +41,7 @@ internal static class StageTables
                 strength, stage, !leader ? "captain" : boss == region.Number("boss") ? region.Text("role") : "leader", region.Number("map"));
         }
 
-        AddCastles(combats, source, waves);
+        AddCastles(combats, source, waves, captains);
         yield return ("a_type_stage.txt", stages);
         yield return ("a_type_combat.txt", combats);
         yield return ("a_type_stage_make.txt", Beyond(source, strength));
@@ -71,12 +71,13 @@ internal static class StageTables
         table.Add([.. cells]);
     }
 
-    /// <summary>The rooms of the castles: three to choose from in each, one in the last.</summary>
-    private static void AddCastles(TableWriter table, DesignerSource source, IReadOnlyList<SourceRow> waves)
+    /// <summary>The rooms of the castles: three to choose from in each, one in the last. Only there the master fights himself.</summary>
+    private static void AddCastles(TableWriter table, DesignerSource source, IReadOnlyList<SourceRow> waves, Dictionary<int, int> captains)
     {
         foreach (var castle in source.Read("castles"))
         {
             int number = castle.Number("castle");
+            int[] people = castle.List("people");
             var strength = new StageStrength(
                 source, source.Number("castle_strength") + (source.Number("castle_strength_more") * Math.Max(0, number - EasyCastles)));
             for (int room = 1; room <= CastleLevels.Rooms; room++)
@@ -84,8 +85,9 @@ internal static class StageTables
                 var wave = waves.Last(row => row.Number("from_stage") <= CastleLevels.StageOf(castle, room));
                 for (int choice = 1; choice <= (room == CastleLevels.Rooms ? 1 : CastleChoices); choice++)
                 {
+                    int boss = room == CastleLevels.Rooms ? castle.Number("boss") : captains[people[(room + choice) % people.Length]];
                     AddCombat(
-                        table, 10000 + (number * 100) + (room * 10) + choice, castle.Number("map"), castle.List("people"), wave, castle.Number("boss"),
+                        table, 10000 + (number * 100) + (room * 10) + choice, castle.Number("map"), people, wave, boss,
                         CastleLevels.StageOf(castle, room, choice), 2, strength, number + room + choice, room == CastleLevels.Rooms ? "leader" : "captain", (number * 10) + room,
                         CastleLevels.LevelOf(source, castle, room, choice));
                 }
