@@ -1,4 +1,5 @@
 using GameFramework.Kestrav;
+using LocalServer.Player;
 
 namespace GameTests.Shop;
 
@@ -8,6 +9,7 @@ public sealed class GiftMallTests : PlayedTest
     [Fact]
     public void Packs_sell_out_decline_money_and_tell_what_is_in_them()
     {
+        server.Prepare(static role => Money.Earn(role, EItemType.EIT_MONEY_DIAMOND, 50));
         playing = new PlayingGame(server);
         var (game, hand) = (playing.Game, playing.Game.Hand);
         var template = hand.Finish(HotFixMode.Resource.LoadAsset<SceneObject>("Assets/Game/Bundle/Template/UI/View/Mall", "GiftMallView.template"));
