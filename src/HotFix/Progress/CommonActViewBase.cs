@@ -7,7 +7,7 @@ namespace HotFix.Kestrav;
 public class CommonActViewBase : SubUIView
 {
     /// <summary>So many rewards have room in a row.</summary>
-    private const int MostRewards = 4;
+    public const int MostRewards = 4;
 
     protected readonly ActivitiesModel mActivitiesModel = HotFixMode.GameModel.GetModel<ActivitiesModel>();
     protected readonly PlayerModel mPlayerModel = HotFixMode.GameModel.GetModel<PlayerModel>();

@@ -12,7 +12,8 @@ public class TableCheckerTests
         string[] found = Check(
             new TableSource("a_type_object.txt", Objects + "1,Gold,Gold,1,1,1,0,1,,0,0\n1,Gold,Gold_Desc,1,x,1,0,1,,10005+2,0\n"),
             new TableSource("a_type_shop.txt", "id,name,cyclicality,cd_time,cost_type,cost_number,ticket_id,rate,ticket_id\n1,a,0,0,77,0,0,9,0\n\n2,b,0,0,1,0,0,9\n"),
-            new TableSource("a_type_jurisdiction_old.txt", "id\n"));
+            new TableSource("a_type_jurisdiction_old.txt", "id\n"),
+            new TableSource("s_type_activity_goal.txt", "id,objects\n1,1+2+3+4\n2,1+2+3+4+5\n"));
 
         Assert.Equal(
             [
@@ -26,6 +27,7 @@ public class TableCheckerTests
                 "a_type_shop.txt(1): column \"ticket_number\" is missing",
                 "a_type_shop.txt(2): column \"cost_type\": a_type_object.txt has no row 77",
                 "a_type_shop.txt(4): 8 cells under 9 columns",
+                "s_type_activity_goal.txt(3): column \"objects\": the game shows only the first 4 rewards of an event's goal",
             ],
             found);
     }

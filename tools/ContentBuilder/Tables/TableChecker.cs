@@ -65,6 +65,7 @@ public sealed class TableChecker
         foreach (var table in checker.tables.Values.Where(table => !TableCatalog.RowTypes.ContainsKey(table.Source.Name) && !IsForServers(table)))
             checker.Report(table, 1, "no row class reads this table");
         checker.problems.AddRange(new WayChecker(checker.tables).Check());
+        checker.CheckEventRewards();
         return checker.problems;
     }
 
@@ -194,6 +195,16 @@ public sealed class TableChecker
             foreach (int gap in gaps.Take(1))
                 Report(table, rows.First().Number, $"column \"{numbered.Column}\" must count from {numbered.First} to {last} and lacks {gap}{(group < 0 ? "" : $" for {numbered.Within} {rows.Key}")}");
         }
+    }
+
+    /// <summary>Nobody shall be paid more than he was shown.</summary>
+    private void CheckEventRewards()
+    {
+        if (!tables.TryGetValue("s_type_activity_goal.txt", out var goals))
+            return;
+        int position = goals.Header.ToList().IndexOf("objects");
+        foreach (var row in goals.Rows.Where(row => position >= 0 && row.NumbersAt(position).Count() > CommonActViewBase.MostRewards))
+            Report(goals, row.Number, $"column \"objects\": the game shows only the first {CommonActViewBase.MostRewards} rewards of an event's goal");
     }
 
     private void Report(TableLines table, int line, string message) => problems.Add(new ContentProblem(table.Source.Path, line, message));
