@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameFramework.Kestrav;
 using LocalServer.Equipment;
 using LocalServer.Player;
@@ -138,7 +139,12 @@ public sealed class ArtifactWindowTests : PlayedTest
         Game.Hand.Click(gift.Widget("ConfirmBtn"));
         Game.WaitUntil(static () => Model.saveList.Count == 1, "the gift is there");
         Game.Hand.Seconds(1);
-        OpenPanel();
+        Game.Hand.Click(main.Widget("shenqi"));
+        var place = main.Widget("SubWin").GetChild((int)MainView.SubUIViewEnum.Artifact);
+        Game.WaitUntil(() => place.ChildCount > 0, "the panel is open");
+        panel = place.GetChild(0);
+        // It doesn't slide: the light already lies on its buttons.
+        Assert.Equal(Vector2.Zero, panel.Transform.AnchoredPosition);
         Game.WaitForView("GuideView");
         Game.Hand.Seconds(1);
         Game.Hand.Click(panel.Widget("SaveDepotBtn"));

@@ -36,6 +36,8 @@ public abstract class SlidingPanel : SubUIView
             guideModel.isGuide = false;
             return;
         }
+        if (GuideManager.CheckGuidePlaying())
+            return;
         sceneObject.Transform.AnchoredPosition = Below;
         sceneObject.Transform.MoveAnchored(Vector2.Zero, UpSeconds);
     }
