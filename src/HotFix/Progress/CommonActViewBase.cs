@@ -85,6 +85,9 @@ public class CommonActViewBase : SubUIView
         EXTool.TrySetActive(EXTool.GetReferceKey(item, "received"), state == ActivityRowState.Received);
         EXTool.TrySetActive(EXTool.GetReferceKey(item, "get"), state == ActivityRowState.Ready);
         EXTool.TrySetActive(EXTool.GetReferceKey(item, "go"), state == ActivityRowState.InProgress);
+        // The next day comes only tomorrow.
+        if (row.Target == JumpFunction.JumpTarget.SigninView)
+            ButtonFace.Show(EXTool.GetReferceKey(item, "go"), "blue", !HotFixMode.GameModel.GetModel<SigninModel>().IsDone);
         OnClick(EXTool.GetReferceKey(item, "get"), () => OnClickGet(record, row));
         OnClick(EXTool.GetReferceKey(item, "go"), () => OnClickGo(row));
     }

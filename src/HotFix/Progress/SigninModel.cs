@@ -20,6 +20,12 @@ public sealed class SigninModel : GameModel
     /// <summary>The request that was answered last.</summary>
     public int signType, signDay;
 
+    /// <summary>Today's gift is taken, and none of those for days in all is waiting.</summary>
+    public bool IsDone => dataAck is { today: 1 } record && !record.lists.Exists(entry => record.total >= entry.day && entry.status == 0);
+
+    /// <summary>Today's gift came last, or is on its way: some servers tell of a devil before they answer.</summary>
+    public bool IsTakingToday => signType == Today || pending.Any(static request => request.Type == Today);
+
     public override void OnInit()
     {
         base.OnInit();
@@ -61,11 +67,7 @@ public sealed class SigninModel : GameModel
         HotFixMode.Network.Send(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = (uint)type, day = type == Total ? (uint)day : 0 });
     }
 
-    public void UpdateSignRedPoint()
-    {
-        bool waits = dataAck is not null && (dataAck.today != 1 || dataAck.lists.Exists(entry => dataAck.total >= entry.day && entry.status == 0));
-        HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Sign, waits ? 1 : 0);
-    }
+    public void UpdateSignRedPoint() => HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Sign, dataAck is null || IsDone ? 0 : 1);
 
     private void LoadSigninConfig()
     {

@@ -76,7 +76,7 @@ public sealed class SigninView : UIView
             case UINotifyEvent.SignDevilShowClose:
                 starEffect.SetActive(false);
                 break;
-            case UINotifyEvent.SaveAdsRewaed when ViewNews.SaveAdsRewaed.TryRead(news, out var granted):
+            case UINotifyEvent.SaveAdsRewaed when signinModel.IsTakingToday && ViewNews.SaveAdsRewaed.TryRead(news, out var granted):
                 // Any other devil comes with the rewards.
                 if (granted is [var hero, ..] && (uint)hero.heroid == ack.heroid && HotFixMode.GameModel.GetModel<CharacterModel>().GetCharcterConfig((int)hero.heroid) is { IsMergeUnit: false })
                     OpenDevilView(hero).Forget();

@@ -63,6 +63,20 @@ public sealed class ActivityWindowTests : PlayedTest
     }
 
     [Fact]
+    public void The_way_to_a_sign_in_that_is_done_is_grey()
+    {
+        var window = Open();
+        Assert.Equal("btn_blue", Face());
+        HotFixMode.GameModel.GetModel<SigninModel>().SendSigninReward(SigninModel.Today, 1);
+        Game.HearServer();
+        Model.SendActData((uint)EActinvtyID.EAI_LOGIN_SUM, 101);
+        Game.HearServer();
+        Assert.Equal("btn_grey", Face());
+
+        string Face() => Row(window, 1).Widget("go").GetComponent<Image>()!.Sprite!.Name;
+    }
+
+    [Fact]
     public void A_fund_that_nobody_can_buy_says_so()
     {
         var window = Open();

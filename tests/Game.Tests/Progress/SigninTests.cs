@@ -56,6 +56,17 @@ public sealed class SigninTests : PlayedTest
     }
 
     [Fact]
+    public void A_devil_for_all_days_is_presented_once_in_a_week_that_brings_him_too()
+    {
+        Play(days: 90);
+        Model.dataAck!.heroid = 101009;
+        Model.SendSigninReward(SigninModel.Total, 90);
+        Game.WaitForView("NewDevilView");
+        Game.Hand.Seconds(2);
+        Assert.Null(Game.FindView("SignDevilGetView"));
+    }
+
+    [Fact]
     public void Midnight_finds_the_open_window()
     {
         var today = EXTool.GetServerNowTime(server.Clock.Now.ToUnixTimeSeconds()).Date;
