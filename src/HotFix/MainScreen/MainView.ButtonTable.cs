@@ -18,7 +18,7 @@ public sealed partial class MainView
         new("novicetask", GameFunction.FirstSteps, Open<NoviceTaskView>, GuideStepConst.CLICK_NEWPLAYERTASK) { HasEntrance = true },
         new("gift", GameFunction.Mail, () => Go(JumpTarget.InboxView)),
         new("setting", GameFunction.Settings, Open<MainSetView>),
-        new("activities", GameFunction.Events, Open<ActivitiesView>),
+        new("activities", GameFunction.Events, Open<ActivitiesView>) { IsOffered = static () => !HotFixMode.GameModel.GetModel<ActivitiesModel>().IsNothingOn },
         new("shrink", GameFunction.Menu, Open: null),
         new("FollowBtn", GameFunction.FollowUs, Open<FollowView>) { IsOffered = () => playerModel.followShow },
         new("InviteBtn", GameFunction.Invite, Open<InviteView>) { IsOffered = () => playerModel.inviteShow },

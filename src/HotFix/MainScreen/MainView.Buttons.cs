@@ -122,6 +122,9 @@ public sealed partial class MainView
             case UINotifyEvent.CompoundHero when ViewNews.CompoundHero.TryRead(news, out var merge) && merge.Answer.first:
                 ShowButton("devil");
                 break;
+            case UINotifyEvent.ActList:
+                ShowButton("activities");
+                break;
             case UINotifyEvent.TaskChangeNotify2 or UINotifyEvent.FlushTask:
                 ShowNoviceTask();
                 break;

@@ -38,6 +38,9 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
     /// <summary>What is on, in the order of the tabs.</summary>
     public List<ActivityData> actLists { get; private set; } = [];
 
+    /// <summary>The server has said that there is nothing now. Before its first answer nobody knows.</summary>
+    public bool IsNothingOn { get; private set; }
+
     /// <summary>The friends who came through the player's invitations, as the platform counts them.</summary>
     public int inviteCount { get; private set; }
 
@@ -73,7 +76,7 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
         actLists = [];
         records.Clear();
         pending.Clear();
-        (inviteCount, isRoleLogin) = (0, false);
+        (inviteCount, isRoleLogin, IsNothingOn) = (0, false, false);
     }
 
     /// <summary>What was on its way is lost, and nobody knows on which side of the server.</summary>
@@ -160,6 +163,7 @@ public sealed partial class ActivitiesModel : GameModel, IUpdate
     {
         Player.ServerNowTime = answer.currtime;
         actLists = [.. answer.lists.OrderBy(static activity => activity.sequence)];
+        IsNothingOn = actLists.Count == 0;
         // Positions have moved, and with them what each badge means.
         foreach (string badge in activitiesTabRed)
             HotFixMode.UI.RedPoint.SetInvoke(badge, 0);

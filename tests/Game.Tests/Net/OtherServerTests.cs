@@ -94,6 +94,16 @@ public sealed class OtherServerTests : PlayedTest
         Assert.Equal(playing.Player.ServerNowTime, (long)Assert.Single(valley.magicServerData!.ads).adlasttime);
     }
 
+    [Fact]
+    public void The_button_of_events_stands_only_while_there_are_some()
+    {
+        playing = new PlayingGame(server);
+        var button = Game.WaitForView("MainView").Widget("activities");
+        Assert.True(button.ActiveSelf);
+        Tell(MessageID.MSG_ACT_LIST_ACK, new Msg_ActList());
+        Assert.False(button.ActiveSelf);
+    }
+
     private void Tell(MessageID id, object message)
     {
         Game.Meanwhile(() => server.Change(role, role => role.Push(id, message)));
