@@ -226,6 +226,17 @@ public sealed class ExchangeTests : PlayedTest
     }
 
     [Fact]
+    public void Who_woke_up_for_the_last_time_while_the_line_broke_is_offered_no_further_awakening()
+    {
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv = HeroAwakeConfig.LastAwakening - 1);
+        Play();
+        Open<DevilAwakeView>(playing, "awakebottom");
+        server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv++);
+        playing.Game.Meanwhile(server.StartAgainAsync);
+        playing.Game.WaitUntil(() => playing.Game.FindView("DevilAwakeView") is null, "nothing is left to choose");
+    }
+
+    [Fact]
     public void Who_has_handed_his_awakening_over_while_the_line_broke_has_none_left_to_give()
     {
         server.Change(roleId, static role => role.Get<Roster>().Units[0].awakelv = 4);

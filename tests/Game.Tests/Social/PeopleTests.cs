@@ -87,6 +87,17 @@ public sealed class PeopleTests : PlayedTest
     }
 
     [Fact]
+    public void Who_was_thanked_while_the_line_broke_is_not_asked_again()
+    {
+        ulong id = server.Prepare(static _ => { });
+        playing = new PlayingGame(server);
+        Open<AppGradeView>();
+        server.Change(id, static role => role.Get<Comment>().IsThanked = true);
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Game.FindView("AppGradeView") is null, "the window is closed");
+    }
+
+    [Fact]
     public void After_a_letter_the_postman_is_out_for_half_an_hour()
     {
         playing = new PlayingGame(server);

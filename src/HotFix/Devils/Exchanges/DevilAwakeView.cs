@@ -9,6 +9,8 @@ public sealed class DevilAwakeView : MaterialView
     public DevilAwakeView(SceneObject sceneObject) : base(sceneObject, "awake", "Devil_Awake_Title5") =>
         OnClick("inheritbtn", () => HotFixMode.UI.Open<DevilInheritView>(devilData));
 
+    protected override bool IsOver => base.IsOver || devilData.awakeLv == HeroAwakeConfig.LastAwakening;
+
     protected override string Question => devilCardCostData.existHetied ? "Devil_Awake_Title15" : "Devil_Awake_Title3";
 
     public override void HandleEventNotify(object? sender, IEventArgs? arg)

@@ -33,6 +33,9 @@ public abstract class ExchangeView : UIView, IUpdate
 
     protected UICircularScrollView scrollView { get; }
 
+    /// <summary>There is nobody left here, or nothing left for him.</summary>
+    protected virtual bool IsOver => devilModel.GetDevil(devilData.guid) is null;
+
     /// <summary>The button is grey while it would only say no.</summary>
     public virtual void OnUpdate() => Show("busy", !CanPay);
 
@@ -51,7 +54,7 @@ public abstract class ExchangeView : UIView, IUpdate
     {
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEventArg.UINotifyEvent.UpdateHeroList })
             return;
-        if (devilModel.GetDevil(devilData.guid) is null)
+        if (IsOver)
             HotFixMode.UI.RemoveUI(this, isDestroy: true);
         else
             InitData();

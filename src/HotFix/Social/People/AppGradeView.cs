@@ -15,6 +15,7 @@ public sealed class AppGradeView : UIView, IUpdate
 
     private const int Unrated = 0;
     private const int Unthanked = 1;
+    private const int Thanked = 2;
     private const int AwardForStars = 2;
 
     private readonly PlayerModel playerModel = HotFixMode.GameModel.GetModel<PlayerModel>();
@@ -61,6 +62,12 @@ public sealed class AppGradeView : UIView, IUpdate
 
     public void OnUpdate()
     {
+        // The answer with the thanks may have been lost, but not the thanks.
+        if (playerModel.commentAward == Thanked)
+        {
+            HotFixMode.UI.RemoveUI(this, isDestroy: true);
+            return;
+        }
         if (sec >= 0)
             sec -= GameEngine.Current.Clock.DeltaTime;
         Show("plate", !isGiftWaiting);
