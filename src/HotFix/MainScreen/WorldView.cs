@@ -36,6 +36,8 @@ public sealed class WorldView : SlidingPanel
             builds.Add(build);
             Bind(EXTool.GetReferceKey(build, "icon"));
             Bind(EXTool.GetReferceKey(build, "grayicon"));
+            Bind(EXTool.GetReferceKey(build, "normal"));
+            Bind(EXTool.GetReferceKey(build, "lockname")?.Parent);
         }
         UIEventListener.Get(Find("bgmove")!).onDrag = OnDragBg;
         ShowAmount(EXTool.GetReferceKey<Text>(EXTool.GetReferceKey(Find("fbInfo"), "castle"), "val2"), CoinEnum.ChaosCoin);
