@@ -97,8 +97,8 @@ public sealed class MagicVallyBattle : SpecialBattle
         if (magicVallyModel.boosLeftHp <= 0)
             magicVallyModel.boosLeftHp = magicVallyModel.HealthOf(magicVallyModel.currentLevel);
         Raise(this, BattleNotifyEvent.MagicVallyUpdateLevel);
-        if (boss?.gameObject is { IsDestroyed: false } fallen)
-            await ShowBossDieEffect(fallen);
+        if (boss?.gameObject is { IsDestroyed: false })
+            await ShowBossDieEffect(boss);
         isStill = true;
         characterManager.PauseAllCharactersAi(true);
         await BringBoss();
@@ -110,10 +110,17 @@ public sealed class MagicVallyBattle : SpecialBattle
 
     private async Task BringBoss() => boss = await Bring(new Arrival(BossFigure, CharacterType.Boss, bossBornPos) { Strength = [magicVallyModel.boosLeftHp] });
 
-    private static async Task ShowBossDieEffect(SceneObject fallen)
+    /// <summary>He goes in a cloud, half of it behind him and half in front.</summary>
+    private static async Task ShowBossDieEffect(Character fallen)
     {
         var effect = await CommonEffect.Load(FarewellEffect);
-        if (effect is not null && fallen.Exists())
-            effect.Clone(fallen).Transform.LocalPosition = Vector3.Zero;
+        if (effect is null || !fallen.gameObject.Exists())
+            return;
+        foreach (int side in (int[])[-1, 1])
+        {
+            var cloud = effect.Clone(fallen.gameObject);
+            cloud.Transform.LocalPosition = Vector3.Zero;
+            cloud.GetComponent<ParticleEffect>()?.SortingOrder = fallen.m_layer + side;
+        }
     }
 }
