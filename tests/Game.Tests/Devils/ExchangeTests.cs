@@ -171,7 +171,7 @@ public sealed class ExchangeTests : PlayedTest
         {
             Choose(playing, cells, clicked);
             Assert.Equal([state], new[] { "redtips", "redtips1", "normaltips" }.Where(key => tub.Widget(key).ActiveSelf));
-            Assert.Equal(state == "redtips1" ? "Devils missing: 1" : "Everything is ready", tub.Widget(state).ReadText());
+            Assert.Equal(state == "redtips1" ? "Devils missing: 1" : "Everybody is in", tub.Widget(state).ReadText());
             Assert.Equal(seats, string.Join(' ', Enumerable.Range(0, 2).Select(i => Describe(tub.Widget("items").GetChild(i).Widget("ItemFrameRoot")))));
         }
 
