@@ -9,6 +9,7 @@ internal sealed unsafe class WindowInput : IDisposable
     private readonly GameEngine engine;
     private readonly GameWindow window;
     private string composed = "";
+    private bool isAway;
 
     public WindowInput(GameEngine engine, GameWindow window)
     {
@@ -36,10 +37,12 @@ internal sealed unsafe class WindowInput : IDisposable
                 engine.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                isAway = false;
                 KeepComposed();
                 engine.ChangeFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                isAway = true;
                 engine.ChangeFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
@@ -58,7 +61,7 @@ internal sealed unsafe class WindowInput : IDisposable
                 composed = "";
                 engine.TextInput.Write(happened.text.GetText() ?? "");
                 break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING when !isAway:
                 Compose(happened.edit.GetText() ?? "", happened.edit.start);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
@@ -76,7 +79,7 @@ internal sealed unsafe class WindowInput : IDisposable
         engine.TextInput.Compose(text, caret < 0 ? text.Length : Math.Min(caret, text.Length));
     }
 
-    /// <summary>An input method forgets its work when the player goes to another window, and doesn't tell; the field still shows it.</summary>
+    /// <summary>An input method forgets its work when the player goes to another window, whether it tells or not; the field still shows it.</summary>
     private void KeepComposed()
     {
         if (composed.Length > 0)
@@ -101,9 +104,9 @@ internal sealed unsafe class WindowInput : IDisposable
     private void FollowReceiver()
     {
         composed = "";
+        // An input method forgets its work only when it is stopped.
+        SDL_StopTextInput(window.Handle);
         if (engine.TextInput.Receiver is not null)
             SDL_StartTextInput(window.Handle);
-        else
-            SDL_StopTextInput(window.Handle);
     }
 }

@@ -132,8 +132,9 @@ public sealed class GameEngine : IDisposable
             SynchronizationContext.SetSynchronizationContext(Scheduler);
         Clock.Advance(elapsed);
         Scheduler.RunFrame();
-        Pointer.RunFrame();
+        // What was typed before a click belongs where the caret was.
         TextInput.RunFrame();
+        Pointer.RunFrame();
         Scene.Ticks.Start();
         RunFixedSteps();
         Scene.Ticks.Update();

@@ -39,7 +39,7 @@ public sealed class TextInput
         WriteClipboard = text => clipboard = text;
     }
 
-    /// <summary>Raised when a receiver takes the keyboard or gives it back, so that a host can show input methods or a keyboard.</summary>
+    /// <summary>Raised when a receiver takes the keyboard, begins anew or gives it back, so that a host can show input methods or a keyboard.</summary>
     public event Action? ReceiverChanged;
 
     public ITextReceiver? Receiver { get; private set; }
@@ -71,6 +71,9 @@ public sealed class TextInput
         last?.OnTextInputLost();
         ReceiverChanged?.Invoke();
     }
+
+    /// <summary>Has the input method forget what it works on, because the receiver took it as it stood.</summary>
+    internal void BeginAnew() => ReceiverChanged?.Invoke();
 
     internal void RunFrame()
     {

@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Numerics;
-using System.Text;
 
 namespace Engine;
 
@@ -10,7 +8,7 @@ namespace Engine;
 /// return key, the escape key or a press elsewhere ends the edit.
 /// </summary>
 [TemplateElement("InputField")]
-public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointerClick, IPointerDrag, ITextReceiver
+public sealed partial class InputField : Component, ILateUpdate, IPointerPress, IPointerClick, IPointerDrag, ITextReceiver
 {
     private const char PasswordLetter = '•';
     private const double DoubleClickTime = 0.4;
@@ -19,8 +17,6 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     private CaretGraphic caret = null!;
     private SceneObject? placeholder;
     private Vector2 textPlace;
-    private string composition = "";
-    private int compositionCaret;
     private double lastClick = double.NegativeInfinity;
     private (string Text, string Composition, bool Password) shown;
 
@@ -72,10 +68,6 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
 
     internal TextEditor Editor => editor;
 
-    internal (int Start, int Length) Composition => (editor.Caret, composition.Length);
-
-    internal int ShownCaret => composition.Length > 0 ? editor.Caret + compositionCaret : editor.Caret;
-
     /// <summary>Takes the keyboard and selects all, as a click from outside does not.</summary>
     public void Activate()
     {
@@ -102,6 +94,9 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
     {
         if (!IsFocused)
             return;
+        // Who clicks another place of the text is done with what was typed here.
+        if (KeepComposition())
+            Engine.TextInput.BeginAnew();
         editor.MoveTo(GetLetterAt(data.Position), false);
         caret.Wake();
     }
@@ -136,21 +131,6 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
 
     public void OnEndDrag(PointerEventData data) { }
 
-    public void OnText(string text)
-    {
-        composition = "";
-        Edit(LeaveOutUnseen(text), static (editor, text) => editor.Write(text));
-    }
-
-    public void OnComposition(string text, int caretPlace)
-    {
-        if (text.Length > 0 && editor.HasSelection)
-            Edit("", static (editor, nothing) => editor.Write(nothing));
-        composition = text;
-        compositionCaret = Math.Clamp(caretPlace, 0, text.Length);
-        caret.Wake();
-    }
-
     public void OnEditKey(EditKey key, bool selects, bool byWord)
     {
         // While an input method is at work the keys are its own.
@@ -182,8 +162,7 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
             return;
         IsFocused = false;
         // Who clicks "Send" means all that stands in the field.
-        if (composition.Length > 0)
-            OnText(composition);
+        KeepComposition();
         editor.MoveTo(editor.Caret, false);
         EditEnded?.Invoke(editor.Text);
     }
@@ -237,21 +216,6 @@ public sealed class InputField : Component, ILateUpdate, IPointerPress, IPointer
         var graphic = layer.GetOrAddComponent<T>();
         graphic.Field = this;
         return graphic;
-    }
-
-    /// <summary>Nobody can type an emoji or another sign that his system has no picture for.</summary>
-    private static string LeaveOutUnseen(string text)
-    {
-        var letters = StringInfo.GetTextElementEnumerator(text);
-        var kept = new StringBuilder();
-        while (letters.MoveNext())
-        {
-            string letter = letters.GetTextElement();
-            Rune.DecodeFromUtf16(letter, out var first, out _);
-            if (Rune.IsLetterOrDigit(first) || Rune.IsWhiteSpace(first) || FontBook.CanWrite(first.Value))
-                kept.Append(letter);
-        }
-        return kept.ToString();
     }
 
     private void Edit<T>(T input, Action<TextEditor, T> change)

@@ -52,6 +52,9 @@ public sealed unsafe class DesktopHostTests : IDisposable
         player.Steps.Enqueue(field.Activate);
         player.Steps.Enqueue(() => Compose("ni"u8));
         player.Steps.Enqueue(PressEscape);
+        player.Steps.Enqueue(() => Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST }));
+        // So says Windows.
+        player.Steps.Enqueue(() => Compose(""u8));
         player.Steps.Enqueue(() => player.Seen.Add("returns"));
         player.Steps.Enqueue(() => Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED }));
         player.Steps.Enqueue(PressEscape);

@@ -100,6 +100,20 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Text_that_is_still_composed_stays_where_it_was_typed_when_the_player_clicks_another_place()
+    {
+        driver.Click(field.Owner);
+        driver.Type("ab");
+        driver.PressKey(EditKey.Left);
+        bool beginsAnew = false;
+        driver.Engine.TextInput.ReceiverChanged += () => beginsAnew = true;
+        driver.Engine.TextInput.Compose("你好", 2);
+        driver.Press(field.Owner);
+        driver.Type("c");
+        Assert.Equal(("a你好bc", true), (field.Value, beginsAnew));
+    }
+
+    [Fact]
     public void What_no_font_has_is_neither_typed_nor_shown_as_a_box()
     {
         const string NobodysEmoji = "\U0010FFFD";
