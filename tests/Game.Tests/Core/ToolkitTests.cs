@@ -67,7 +67,7 @@ public sealed class ToolkitTests : IDisposable
     [Fact]
     public void Dates_follow_the_summer_time_of_their_own_day()
     {
-        EXTool.LocalZone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        EXTool.LocalZone = SummerTime.Zone;
         var summer = new DateTime(2030, 7, 1, 12, 0, 0);
         long stamp = EXTool.GetTimeStamp(summer);
         Assert.Equal(new DateTimeOffset(2030, 7, 1, 10, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), stamp);

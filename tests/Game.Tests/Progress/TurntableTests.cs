@@ -119,7 +119,7 @@ public sealed class TurntableTests : PlayedTest
     [Fact]
     public void The_end_of_summer_time_brings_no_turn_early()
     {
-        EXTool.LocalZone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        EXTool.LocalZone = SummerTime.Zone;
         server.Clock.Now = new DateTimeOffset(2030, 10, 27, 0, 50, 0, TimeSpan.Zero);
         Play(spinsDone: 5, turns: 0);
         Game.Hand.Seconds(3);

@@ -112,12 +112,21 @@ internal sealed class TestServer : IAsyncDisposable
     public async Task PullThePlugAsync()
     {
         string[] Files() => Directory.GetFiles(Folder, "players.db*");
-        var left = Files().Select(file => (Name: file, Content: File.ReadAllBytes(file))).ToArray();
+        var left = Files().Select(file => (Name: file, Content: Read(file))).ToArray();
         await StopAsync();
         Array.ForEach(Files(), File.Delete);
         foreach (var (name, content) in left)
             File.WriteAllBytes(name, content);
         await StartAgainAsync();
+
+        // The server still writes there, which Windows takes as a reason to refuse whoever doesn't allow it.
+        static byte[] Read(string file)
+        {
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            byte[] content = new byte[stream.Length];
+            stream.ReadExactly(content);
+            return content;
+        }
     }
 
     /// <summary>Changes a role behind the protocol, to spare a test the way there.</summary>

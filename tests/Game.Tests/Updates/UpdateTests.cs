@@ -129,7 +129,7 @@ public sealed class UpdateTests : IDisposable
         if (fault == "more than announced")
             Assert.DoesNotContain(Directory.GetFiles(Path.Combine(folder, "data")), static file => file.Contains("1.0.002.zip", StringComparison.Ordinal));
         if (fault == "full disk")
-            File.Delete(part);
+            MakeRoom(part);
         if (fault == "no room for the copy")
             File.Delete(Copy);
         Answer(NothingNew);
@@ -329,6 +329,14 @@ public sealed class UpdateTests : IDisposable
             File.CreateSymbolicLink(path, "/dev/full");
         else
             Directory.CreateDirectory(path);
+    }
+
+    private static void MakeRoom(string path)
+    {
+        if (OperatingSystem.IsLinux())
+            File.Delete(path);
+        else
+            Directory.Delete(path);
     }
 
     private static SceneObject WaitForWindow(GameDriver game, string window)

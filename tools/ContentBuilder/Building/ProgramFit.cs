@@ -84,7 +84,8 @@ public static class ProgramFit
         protected override Assembly? Load(AssemblyName name)
         {
             string path = Path.GetFullPath(Path.Combine(folder, name.Name + ".dll"));
-            return File.Exists(path) ? LoadFromAssemblyPath(path) : null;
+            // Not from its path: Windows would let nobody delete it for as long as it is loaded.
+            return File.Exists(path) ? LoadFromStream(new MemoryStream(File.ReadAllBytes(path))) : null;
         }
     }
 }

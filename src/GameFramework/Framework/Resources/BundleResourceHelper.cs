@@ -189,7 +189,8 @@ public sealed class BundleResourceHelper : IResourceHelper
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            Log.Warning($"The bundle \"{path}\" can't be used: {fault.Message}");
+            // Named as the player's system does.
+            Log.Warning($"The bundle \"{Path.GetFullPath(path)}\" can't be used: {fault.Message}");
             return null;
         }
     }
