@@ -7,6 +7,7 @@ public sealed class LauncherTests
     [Theory]
     [InlineData("en-GB", Language.English, "Version 1.0.001", "Close the game")]
     [InlineData("zh-Hant-TW", Language.TraditionalChinese, "版本 1.0.001", "關閉遊戲")]
+    [InlineData("zh-Hans-HK", Language.Chinese, "版本 1.0.001", "关闭游戏")]
     public void It_comes_up_in_the_players_language_and_hands_over_to_the_game_logic(string system, Language language, string version, string cancel)
     {
         using var game = new GameDriver(language: system);

@@ -90,7 +90,9 @@ public sealed class LocalizationManager : GameFrameworkModule
         if (!first.StartsWith("zh", StringComparison.OrdinalIgnoreCase))
             return Language.English;
         string[] traditional = ["Hant", "TW", "HK", "MO"];
-        return Array.Exists(traditional, mark => first.Contains(mark, StringComparison.OrdinalIgnoreCase))
+        // The script counts more than the place: in Hong Kong, too, a system may be set to "zh-Hans-HK".
+        return !first.Contains("Hans", StringComparison.OrdinalIgnoreCase)
+            && Array.Exists(traditional, mark => first.Contains(mark, StringComparison.OrdinalIgnoreCase))
             ? Language.TraditionalChinese
             : Language.Chinese;
     }
