@@ -25,6 +25,18 @@ public sealed class LauncherTests
     }
 
     [Fact]
+    public void A_chosen_language_that_cannot_be_shown_now_is_kept()
+    {
+        using var game = new GameDriver();
+        // Every test machine has fonts, so one that only a newer game knows stands in for it.
+        game.Hand.Engine.Settings.SetInt(LocalizationManager.GameLanguageSave, 7);
+
+        game.WaitUntil(static () => HotFixMode.GameModel?.IsLoadCompleted() == true, "the game logic has its models");
+
+        Assert.Equal(7, game.Hand.Engine.Settings.GetInt(LocalizationManager.GameLanguageSave));
+    }
+
+    [Fact]
     public void The_health_notice_stands_for_five_seconds_before_anything_loads()
     {
         using var game = new GameDriver(change: static s => s.ShowHealthNotice = true, language: "zh-CN");

@@ -16,7 +16,9 @@ public static class LocalizationHelper
         localization.Clear();
         var table = await GameMode.Resource.LoadAsset<TextAsset>(Bundle, "localization.txt")
             ?? throw new VarnokException("The text table localization.txt is missing");
-        localization.SetLanguage(lan);
+        // What the player chose stays stored while the game speaks another language because there is no font for it.
+        if (lan != localization.Language)
+            localization.SetLanguage(lan);
         Fill(localization, table.Text, lan);
         foreach (var root in GameEngine.Current.Scene.Roots)
             foreach (var text in root.GetComponentsInChildren<LocalizationText>())
