@@ -98,6 +98,9 @@ public sealed class MainScreenTests : PlayedTest
         hand.Seconds(8);
         Assert.Equal(late[..5], late.Where(key => main.Widget(key).ActiveSelf && main.Widget(key).Transform.LocalScale.X > 0.99f));
         Assert.False(main.Widget("store", "lock").ActiveSelf);
+        // What beckons from a button of the bottom bar lies above the bar.
+        var glow = main.Widget("store").Find("UI_ditujiesuo")!.GetComponentInChildren<ParticleEffect>()!;
+        Assert.True(glow.SortingOrder > main.Widget("Bottom").GetComponent<Canvas>()!.SortingOrder);
         // Three helpers of the board are open, so the chat stands left of them.
         Assert.Equal(-94, main.Widget("chat").Transform.AnchoredPosition.X);
         hand.Click(main.Widget("chat"));

@@ -8,7 +8,7 @@ namespace GameFramework.Kestrav;
 public sealed class UIEffectLayer : Component
 {
     private int[] childrenOriOrder = [];
-    private Renderer[] childrenParticle = [];
+    private Renderer[]? childrenParticle;
 
     /// <summary>The canvas to follow; without one the nearest around the object.</summary>
     public Canvas? canvas { get; set; }
@@ -18,22 +18,25 @@ public sealed class UIEffectLayer : Component
     /// <summary>Gives every effect its order again.</summary>
     public void UpdateSortOrder()
     {
-        if (!canvas.Exists())
+        if (childrenParticle is null || !canvas.Exists())
             return;
         for (int i = 0; i < childrenParticle.Length; i++)
             childrenParticle[i].SortingOrder = canvas.SortingOrder + extraLayer + childrenOriOrder[i];
     }
 
-    protected override void OnCreated()
+    protected override void OnEnabled()
     {
-        canvas ??= Owner.GetComponentInParent<Canvas>();
-        if (canvas is null)
-            return;
-        // Images and texts lie in the canvas itself and follow it by themselves.
-        childrenParticle = [.. Owner.GetComponentsInChildren<Renderer>().Where(static r => r is not Graphic)];
-        childrenOriOrder = [.. childrenParticle.Select(static r => r.SortingOrder ?? 0)];
+        // Only now, because the copy of a hidden template is put into its place before it is shown.
+        if (childrenParticle is null)
+            FindEffects();
         UpdateSortOrder();
     }
 
-    protected override void OnEnabled() => UpdateSortOrder();
+    private void FindEffects()
+    {
+        canvas ??= Owner.GetComponentInParent<Canvas>();
+        // Images and texts lie in the canvas itself and follow it by themselves.
+        childrenParticle = [.. Owner.GetComponentsInChildren<Renderer>().Where(static r => r is not Graphic)];
+        childrenOriOrder = [.. childrenParticle.Select(static r => r.SortingOrder ?? 0)];
+    }
 }

@@ -113,9 +113,10 @@ public class FunctionLock(FunctionButton button)
 
     private void AddCopy(SceneObject template, Vector3 place)
     {
-        var copy = EXTool.Clone(template, template.Name, show: false);
-        copy.SetParent(Widget);
+        var copy = template.Clone(Widget);
+        copy.Name = template.Name;
         copy.Transform.LocalPosition = place;
+        copy.SetActive(true);
     }
 
     private void RemoveCopies(SceneObject? template)
