@@ -71,6 +71,20 @@ public sealed class NavigationTests : PlayedTest
         Assert.Null(HotFixMode.UI.GetUIView<DevilScreen>());
     }
 
+    [Fact]
+    public void Who_has_not_opened_a_new_function_hears_where_its_button_is()
+    {
+        playing = new PlayingGame(server);
+        HotFixMode.GameModel.GetModel<BattleModel>().currentBestLevel = 60;
+        foreach (var (target, function, place) in ((JumpTarget, int, string)[])[
+            (JumpTarget.DiamondMallView, GameFunction.Mall, "Press its new button first"), (JumpTarget.MagicVallyView, GameFunction.Valley, "Open it on the world map first")])
+        {
+            playing.Player.clientDataDic[function] = 0;
+            Assert.False(playing.Game.Hand.Finish(ToTarget(target, 0)));
+            Assert.EndsWith(place, playing.Game.WaitForView("AutoTipView").Widget("TipText").ReadText());
+        }
+    }
+
     private static async Task<bool> Return(Task work)
     {
         await work;

@@ -35,7 +35,8 @@ public static class JumpFunction
         if (!isForTesters && FindLock(target) is { } guard)
         {
             var texts = HotFixMode.Localization;
-            EXTool.TextTips($"{texts.Get("UnlockTip_Desc10")}\n{EXTool.FindLockText(guard) ?? texts.Get("UnlockTip_Desc12")}");
+            string button = guard.ID is GameFunction.Valley or GameFunction.Castles or GameFunction.Arena ? "UnlockTip_Desc12" : "UnlockTip_Desc13";
+            EXTool.TextTips($"{texts.Get("UnlockTip_Desc10")}\n{EXTool.FindLockText(guard) ?? texts.Get(button)}");
             return false;
         }
         if (!Destinations.Has(target))
