@@ -78,6 +78,8 @@ public sealed partial class AccountModel
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CompoundEnergyBarCurCountChange);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
         HotFixMode.GameModel.Each(model => model.OnReconnected(ack));
+        // Only now has every model forgotten what it had asked over the broken line.
+        HotFixMode.Ads.CheckAdsCachePack();
     }
 
     private void ReceiveServerStatus(MessageRecvData data)

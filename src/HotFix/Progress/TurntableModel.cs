@@ -52,7 +52,12 @@ public sealed partial class TurntableModel : GameModel, IUpdate
         NetworkManager.Answer<Msg_DialDataAck>(MessageID.MSG_DIAL_DATA_ACK, RecvTurntableData);
         Answer<Msg_DialTurnAck>(MessageID.MSG_DIAL_TURN_REQ, MessageID.MSG_DIAL_TURN_ACK, RecvTurntableClick);
         Answer<Msg_DialSumAck>(MessageID.MSG_DIAL_SUM_REQ, MessageID.MSG_DIAL_SUM_ACK, RecvTurntableSum);
-        Answer<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, MessageID.MSG_DIAL_ADS_ACK, RecvTurntableAds);
+        Answer<Msg_DialAdsAck>(MessageID.MSG_DIAL_ADS_REQ, MessageID.MSG_DIAL_ADS_ACK, RecvTurntableAds, static answer =>
+        {
+            // Too early, or one too many for today: this video has been paid, and only the answer was lost.
+            if (answer.result is (uint)MessageRetCode.MRC_DAIL_ADS_CDTIME or (uint)MessageRetCode.MRC_DAIL_ADS_MAXTIMES)
+                HotFixMode.Ads.DropClaim(GlobalVariable.TurntableView_AdsCacheKey);
+        });
     }
 
     /// <summary>A login may come without a logout.</summary>
@@ -148,14 +153,18 @@ public sealed partial class TurntableModel : GameModel, IUpdate
             HotFixMode.Network.Send(id, request);
     }
 
-    private void Answer<T>(MessageID request, MessageID answer, Action<T> handle) where T : class, new() => NetworkManager.Answer<T>(
+    private void Answer<T>(MessageID request, MessageID answer, Action<T> handle, Action<T>? refused = null) where T : class, new() => NetworkManager.Answer<T>(
         answer,
         message =>
         {
             if (pending.Remove(request))
                 handle(message);
         },
-        _ => pending.Remove(request));
+        message =>
+        {
+            pending.Remove(request);
+            refused?.Invoke(message);
+        });
 
     private void RecvTurntableData(Msg_DialDataAck answer)
     {

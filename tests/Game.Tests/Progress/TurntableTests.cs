@@ -91,6 +91,24 @@ public sealed class TurntableTests : PlayedTest
         Game.WaitUntil(() => LaunchText == "Free spin", "the next video is there");
     }
 
+    /// <param name="paid">How many videos the server had paid before the line broke; 3 are all of a day.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void A_video_brings_its_spin_once_although_the_line_breaks(int paid)
+    {
+        Play(spinsDone: 5, turns: 0);
+        for (int i = 0; i < paid; i++)
+            server.Change(playing.Player.roleId, role => role.Get<WheelDay>().Turns.ThankForVideo(1, 5, server.Clock.Now.ToUnixTimeSeconds()));
+        server.StopNow();
+        Model.SendTurntableAds();
+        Game.WaitForView("ReconnectView");
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => !Game.Hand.Engine.Settings.Has(GlobalVariable.TurntableView_AdsCacheKey), "the claim is settled");
+        Assert.Equal((uint)Math.Max(1, paid), Day.ads);
+    }
+
     [Fact]
     public void Turns_come_back_as_often_as_the_VIP_level_of_the_moment_says()
     {

@@ -46,8 +46,6 @@ public sealed class AdsModel : GameModel, IUpdate
         eggCreateJishi = 0;
     }
 
-    public override void OnReconnected(RoleLoginAck answer) => HotFixMode.Ads.CheckAdsCachePack();
-
     /// <summary>Asks what the next egg holds.</summary>
     /// <param name="index"><see cref="MainScreen"/> or <see cref="EggPopup"/>.</param>
     public void SendCompoundAds(int index)
