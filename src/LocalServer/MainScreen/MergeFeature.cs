@@ -48,6 +48,9 @@ public sealed class MergeFeature(
             : hatches ? SummonRules.Hatch(Hatching, tables.Rows<ProbabilityConfig>(), random)
             : UnitOfGrade(SummonRules.GradeOfMerge(row.grade, contracts.Value(role, GameParameter.MergeSkipsGrade), random));
         roster.HasHatched |= hatches;
+        // The client notes it, too, but only when it hears this answer.
+        if (isFirstDevil)
+            role.Get<ClientFlags>().Values[HandbookModel.Flag] = 2;
         roster.Units.Remove(first);
         roster.Units.Remove(second);
         var unit = roster.Add(hero);

@@ -40,6 +40,7 @@ public sealed class CoreLoopTests : ProtocolTest
 
         var first = Merge(3, 4);
         Assert.Equal((102002u, true), (first.heroid, first.first));
+        Assert.Equal(2u, client.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [HandbookModel.Flag] }).lists[0].value);
         var second = Merge(5, 6);
         Assert.False(second.first);
         Assert.InRange(second.heroid, 101001u, 104010u);
