@@ -32,6 +32,16 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
+    public void No_empty_position_stays_lit_when_a_devil_goes_back_to_his_own()
+    {
+        Play(stage: 30, places: 3, (101001, 1), (102001, 2));
+        var between = (Game.Hand.GetPoint(Places.GetWidget(3)) + Game.Hand.GetPoint(Places.GetWidget(4))) / 2;
+        Game.Hand.Drag(Game.Hand.GetPoint(Places.bpDataDic[1].Figure!), between, 12);
+        Assert.Equal(1, Places.bpDataDic[1].Figure!.Parent!.ChildCount);
+        Assert.Equal("pinzhi_white", Places.bpDataDic[3].sceneObject.Widget("bg").GetComponent<Image>()!.Sprite!.Name);
+    }
+
+    [Fact]
     public void Whoever_is_dragged_from_his_position_onto_his_like_merges()
     {
         Play(stage: 30, places: 2, (101001, 1), (100010, 2), (100010, 0));

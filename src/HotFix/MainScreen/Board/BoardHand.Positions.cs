@@ -44,8 +44,7 @@ internal sealed partial class BoardHand
         if (go != dragHero)
             return;
         FollowFromPosition(go, eventData.Position);
-        if (FindDropArea(go) is { } area)
-            BattleTip(ulong.Parse(go.Name, CultureInfo.InvariantCulture), FindPosition(area));
+        BattleTip(ulong.Parse(go.Name, CultureInfo.InvariantCulture), FindPosition(FindDropArea(go)));
     }
 
     private void BattleHeroDragEnd(SceneObject go, PointerEventData eventData)
