@@ -151,7 +151,9 @@ public sealed class WorldView : SlidingPanel
         if (build.Find("effect1") is null)
         {
             AddEffect("UI_gongneng1", build, "effect1");
-            if (!await Wait(600))
+            // It opens also for a player who leaves the map meanwhile.
+            await GameEngine.Current.Scheduler.Delay(600);
+            if (!sceneObject.Exists())
                 return;
             if (row is { reward: not 0 })
                 HotFixMode.UI.Open<UnlockView>(row);

@@ -82,6 +82,20 @@ public sealed class MainScreenTests : PlayedTest
     }
 
     [Fact]
+    public void A_house_opens_also_when_the_player_leaves_the_map_at_once()
+    {
+        server.Prepare(static role => role.Get<Profile>().BestStage = role.Get<Profile>().Stage = 60);
+        playing = new PlayingGame(server);
+        playing.Player.clientDataDic[GameFunction.World] = 2;
+        var valley = playing.OpenPanel("world").Widget("build", "1");
+        Game.Hand.Click(valley.Widget("grayicon"));
+        Game.Hand.Engine.PressBack();
+        Game.Hand.Seconds(1);
+        playing.OpenPanel("world");
+        Assert.True(valley.Widget("icon").ActiveSelf);
+    }
+
+    [Fact]
     public void Buttons_come_with_their_functions_and_say_when_they_are_not_open()
     {
         playing = new PlayingGame(server);
