@@ -49,6 +49,8 @@ internal sealed class CircleTaskPage : TaskPageBase
     public override void OnExit()
     {
         Show("LoopTaskMask", false);
+        Show("UI_boxup", false);
+        Show("UI_star1", false);
         flying = null;
         base.OnExit();
     }

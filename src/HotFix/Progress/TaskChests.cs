@@ -44,6 +44,13 @@ internal sealed class TaskChests
         shownAward = Award;
     }
 
+    /// <summary>Puts away what has burst, or it would do so again when the page comes back.</summary>
+    public void Leave()
+    {
+        for (int i = 0; i < TaskModel.Chests; i++)
+            Show(i, "button_renwu", false);
+    }
+
     private static bool IsClaimed(int award, int index) => EXTool.GetbitValue((uint)award, index) == 1;
 
     private bool IsReady(int index) => !IsClaimed(Award, index) && Points >= (index + 1) * TaskModel.PointsOfChest;

@@ -33,6 +33,12 @@ internal sealed class TaskPage : TaskPageBase
         _ => "",
     });
 
+    public override void OnExit()
+    {
+        chests?.Leave();
+        base.OnExit();
+    }
+
     private bool CanClaim => tasks.Exists(static task => task.Status == (int)ETaskStatus.ETS_FINISH);
 
     private static long Now => (long)HotFixMode.GameModel.GetModel<PlayerModel>().ServerNowTime;

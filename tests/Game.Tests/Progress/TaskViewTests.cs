@@ -72,6 +72,32 @@ public sealed class TaskViewTests : PlayedTest
     }
 
     [Fact]
+    public void A_tab_that_comes_back_doesnt_celebrate_again()
+    {
+        var window = Play(static book =>
+        {
+            book.PointsOf(TaskKind.Daily).Active = 20;
+            (book.PointsOf(TaskKind.Circle).Active, book.PointsOf(TaskKind.Circle).Claimed, book.CircleStars) = (26, 0b1111, 7);
+        });
+        Game.Hand.Click(window.Widget("Content").Find("0")!.Widget("Chests").Widget("0").Widget("ready"));
+        playing.CloseReward("RewardPopView");
+        Turn("3");
+        Game.Hand.Click(window.Widget("Content").Find("3")!.Widget("CircleTaskItem").Widget("receive").GetChild(1));
+        playing.CloseReward("TaskRewardView");
+        foreach (string tab in (string[])["0", "3"])
+        {
+            Turn(tab);
+            Assert.Empty(window.GetComponentsInChildren<ParticleEffect>(includeInactive: false));
+        }
+
+        void Turn(string tab)
+        {
+            Game.Hand.Click(window.Widget("TopBtns").Find(tab)!);
+            Game.Hand.Seconds(0.5);
+        }
+    }
+
+    [Fact]
     public void Two_quick_clicks_swap_a_circle_task_once_while_it_is_free()
     {
         var window = Play(static book => book.CircleRefreshes = 1);
