@@ -140,6 +140,19 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
+    public void The_next_chest_has_the_same_room_whenever_somebody_looks_at_it()
+    {
+        Play();
+        HotFixMode.UI.Open<GuildBoxView>();
+        var chest = Game.WaitForView("GuildBoxView");
+        Game.Hand.Seconds(0.5);
+        var next = chest.Widget("next");
+        float room = next.Transform.Height;
+        Game.Hand.Click(chest.Widget("Explainbtn"));
+        Assert.Equal((true, room), (next.ActiveSelf, next.Transform.Height));
+    }
+
+    [Fact]
     public void News_of_the_guild_leave_alone_what_its_leader_writes()
     {
         Play();

@@ -15,7 +15,8 @@ internal sealed class FoldOut
 
     private void Show(bool isShown)
     {
-        if (panel.GetChild(0).GetComponent<Text>() is { } text)
+        // A text that is alone in its panel says how high that has to be.
+        if (panel.Children is [var only] && only.GetComponent<Text>() is { } text)
             panel.Transform.SetSize(panel.Transform.Width, text.PreferredHeight + panel.Transform.Height - text.Transform.Height);
         panel.SetActive(isShown);
         mask.SetActive(isShown);
