@@ -20,6 +20,7 @@ public sealed partial class PlayerModel
     private const int NewRole = 4;
 
     private UserData? userData;
+    private bool isLetterUnderway;
 
     /// <summary>The links that the makers offer at present.</summary>
     public List<int> followViewJumpBtns = [];
@@ -30,10 +31,16 @@ public sealed partial class PlayerModel
     /// <summary>A letter to the makers that isn't sent yet.</summary>
     public string letterDraft = "";
 
-    /// <summary>Sends a letter to the makers. Views hear of its arrival.</summary>
+    /// <summary>The setting with the last letter that arrived.</summary>
+    public static string LetterKey => GlobalVariable.roleId + "FeedbackDesc";
+
+    /// <summary>The setting with the second in which it arrived.</summary>
+    public static string LetterTimeKey => GlobalVariable.roleId + "FeedbackCD";
+
+    /// <summary>Sends a letter to the makers, unless one is on its way. Views hear of its arrival.</summary>
     public void SendClientFeedbackToServer(string str)
     {
-        if (!string.IsNullOrEmpty(str) && roleId != 0)
+        if (!string.IsNullOrEmpty(str) && roleId != 0 && !isLetterUnderway)
             SendLetter(str).Forget();
     }
 
@@ -85,12 +92,17 @@ public sealed partial class PlayerModel
         // The cut must not leave half of a character.
         if (length < text.Length && char.IsHighSurrogate(text[length - 1]))
             length--;
+        var (textKey, timeKey) = (LetterKey, LetterTimeKey);
+        isLetterUnderway = true;
         var answer = await Post("clientfeedback", ("content", text[..length]));
+        isLetterUnderway = false;
         if (answer.Succeeded)
         {
-            // The window may be closed by now.
+            // The window may be closed by now, and another role may play.
             if (letterDraft == text)
                 letterDraft = "";
+            GameEngine.Current.Settings.SetString(textKey, text);
+            GameEngine.Current.Settings.SetString(timeKey, ServerNowTime.ToString(CultureInfo.InvariantCulture));
             SendViewEvent(UINotifyEvent.FeedbackSucceed);
         }
         else

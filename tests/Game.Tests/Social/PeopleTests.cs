@@ -136,6 +136,7 @@ public sealed class PeopleTests : PlayedTest
         HotFixMode.UI.RemoveUI<FollowView>(isDestroy: true);
         Assert.Equal("More socks!", playing.Player.letterDraft);
         Game.WaitUntil(() => playing.Player.letterDraft.Length == 0, "it has arrived");
+        Assert.True(OpenLetters().Widget("sendBtnDim").ActiveSelf);
     }
 
     [Fact]

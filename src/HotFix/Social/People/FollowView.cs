@@ -21,9 +21,6 @@ public sealed class FollowView : UIView, IUpdate
     private readonly ClickPause clickCD = new(3);
     private readonly Every second = new(1);
 
-    /// <summary>The letter that is on its way.</summary>
-    private string sent = "";
-
     public FollowView(SceneObject sceneObject) : base(sceneObject)
     {
         var center = Find("Center")!;
@@ -37,10 +34,6 @@ public sealed class FollowView : UIView, IUpdate
     }
 
     private static SettingsStore Settings => GameEngine.Current.Settings;
-
-    private string TextKey => GlobalVariable.roleId + "FeedbackDesc";
-
-    private string TimeKey => GlobalVariable.roleId + "FeedbackCD";
 
     public override void OnEnter(params object?[] parameters)
     {
@@ -68,8 +61,6 @@ public sealed class FollowView : UIView, IUpdate
     {
         if (arg is not UINotifyEventArg { notifyEvnet: UINotifyEvent.FeedbackSucceed })
             return;
-        Settings.SetString(TextKey, sent);
-        Settings.SetString(TimeKey, playerModel.ServerNowTime.ToString(CultureInfo.InvariantCulture));
         desc.Value = "";
         EXTool.TextTips("FollowView_Tips_2");
         ShowPause();
@@ -118,13 +109,10 @@ public sealed class FollowView : UIView, IUpdate
         string text = desc.Value;
         if (string.IsNullOrWhiteSpace(text))
             EXTool.TextTips("FollowView_Text_1");
-        else if (text == Settings.GetString(TextKey))
+        else if (text == Settings.GetString(PlayerModel.LetterKey))
             EXTool.TextTips("FollowView_Text_2");
         else if (clickCD.IsOver())
-        {
-            sent = text;
             playerModel.SendClientFeedbackToServer(text);
-        }
     }
 
     /// <summary>While the postman is out there is nobody to take a letter.</summary>
@@ -140,7 +128,7 @@ public sealed class FollowView : UIView, IUpdate
 
     private long CountMinutesLeft()
     {
-        if (!long.TryParse(Settings.GetString(TimeKey), CultureInfo.InvariantCulture, out long last))
+        if (!long.TryParse(Settings.GetString(PlayerModel.LetterTimeKey), CultureInfo.InvariantCulture, out long last))
             return 0;
         long minutes = (playerModel.ServerNowTime - last) / Minute;
         // A clock that was set back must not lock the letters for good.
