@@ -35,9 +35,10 @@ public sealed class ArenaFeature(
     /// <summary>The letters of a week that is over also reach whoever doesn't come to the arena.</summary>
     public void Visit(Role role)
     {
-        int monday = role.Get<ArenaRun>().Week.Monday;
-        if (monday != 0 && monday != clock.Monday)
-            Today(role);
+        // The week itself waits for the next visit to the arena, which tells how it ended.
+        var run = role.Get<ArenaRun>();
+        if (run.Week is { IsPaid: false, Monday: not 0 } && run.Week.Monday < clock.Monday)
+            EndWeek(role, run, run.Week);
     }
 
     public bool Keeps(TypeObjectConfig item) => item.kind == (int)EItemType.EIT_ARENA_TIME;

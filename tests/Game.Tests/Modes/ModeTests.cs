@@ -147,13 +147,17 @@ public sealed class ModeTests : ProtocolTest
         // The letters don't wait for a visit to the arena.
         client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
         var letters = client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists;
-        var next = Arena();
-        Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
         Assert.Equal([12, 2, 1], letters.Select(letter => letter.MailType));
         Assert.Equal("1|1", letters[1].Content);
         var items = client.Ask<Msg_MailReceiveAck>(MessageID.MSG_MAIL_RECEIVE_REQ, new Msg_MailReceiveReq()).Items;
         Assert.Contains(items, item => item.ItemID == 102005);
         Assert.Empty(client.Ask<Msg_MailDataAck>(MessageID.MSG_MAIL_DATA_REQ, new Msg_MailDataReq()).MailLists);
+
+        // What the letters said is told in the arena too, even a week later.
+        server.Clock.Now += TimeSpan.FromDays(7);
+        client.Ask<Msg_HeartBeatAck>(MessageID.MSG_HEART_BEAT_REQ, new Msg_HeartBeatReq());
+        var next = Arena();
+        Assert.Equal((2u, 1u, 1u, 0u), (next.grade, next.lastgrade, next.lastrank, next.score));
 
         // Nobody is promoted for a week in which he stayed at home.
         server.Clock.Now += TimeSpan.FromDays(7);
