@@ -16,6 +16,9 @@ public sealed partial class ArtifactModel
     /// <summary>The artifact that was washed last.</summary>
     private ulong washed;
 
+    /// <summary>The news that is being told now are of a washing, also when it has brought the same again.</summary>
+    public bool IsWashed { get; private set; }
+
     public override void RegisterNetListen()
     {
         base.RegisterNetListen();
@@ -167,8 +170,9 @@ public sealed partial class ArtifactModel
     /// <summary>New artifacts, washed ones, and those that are gone.</summary>
     private void RecvArtifactNotify(EquipChangeNty news)
     {
-        if (news.ChangeLists.Exists(item => item.Guid == washed))
-            IsWorking = false;
+        IsWashed = news.ChangeLists.Exists(item => item.Guid == washed);
+        if (IsWashed)
+            (IsWorking, washed) = (false, 0);
         var known = artifactList.ToDictionary(static artifact => artifact.Guid);
         foreach (var item in news.ChangeLists)
             Renew(known, item);
@@ -176,5 +180,6 @@ public sealed partial class ArtifactModel
         Settle();
         HotFixMode.GameModel.GetModel<HandbookModel>().HandleNewArtifactGet(news.ChangeLists);
         SendViewEvent(UINotifyEvent.ArtifactNotify);
+        IsWashed = false;
     }
 }

@@ -107,6 +107,21 @@ public sealed class WorkshopTests : PlayedTest
     }
 
     [Fact]
+    public void A_washing_that_brings_the_same_again_is_seen()
+    {
+        Play(strengthened: 0, FryingPan);
+        foreach (var row in server.Tables.Rows<ArtifactEnchantConfig>())
+            (row.ID, row.gradeMins[0], row.gradeMaxs[0]) = (1, 105, 105);
+        var wash = Open<ArtifactWashView>(Pan).Widget("bottom").Widget("1");
+        for (int time = 0; time < 2; time++)
+        {
+            Game.Hand.Click(wash);
+            Game.WaitForTip("Artifact_Desc43");
+            Game.Hand.Seconds(4);
+        }
+    }
+
+    [Fact]
     public void Diamonds_are_asked_for_until_the_player_has_had_enough_that_day()
     {
         Play(strengthened: 0, FryingPan);

@@ -60,7 +60,7 @@ public sealed class ArtifactWashView : UIView
         switch ((arg as UINotifyEventArg)?.notifyEvnet)
         {
             // Other artifacts change too: only new lines are a washing.
-            case UINotifyEventArg.UINotifyEvent.ArtifactNotify when !artiData.Lines.SequenceEqual(lines):
+            case UINotifyEventArg.UINotifyEvent.ArtifactNotify when artifactModel.IsWashed || !artiData.Lines.SequenceEqual(lines):
                 ShowWashed();
                 break;
         }
