@@ -149,6 +149,7 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
         if (isBeginning)
             return;
         isBeginning = true;
+        isLoginAccount = false;
         accountName = name;
         accountPwd = password;
         try

@@ -58,8 +58,11 @@ public sealed class LoginRoadTests : IAsyncLifetime
 
         game.Knock("RegisterBtn", "Morgana", "mine");
         game.WaitForTip("Msg_RecCode_300");
+        // An earlier try came as far as the account. It counts no more: a change of language would lead to a door without a server.
+        Account.isLoginAccount = true;
         game.Knock("LoginBtn", "Morgana", "wrong");
         game.WaitForTip("Msg_RecCode_410");
+        Assert.False(Account.isLoginAccount);
         Assert.Null(game.FindView("LoadAnime"));
         Assert.False(game.Hand.Engine.IsLoading);
 
