@@ -109,16 +109,14 @@ public sealed partial class AccountModel
     });
 
     /// <summary>The same on the login screen.</summary>
-    public async Task ChangeLanguageWithoutLoginAccount()
+    public Task ChangeLanguageWithoutLoginAccount() => RebuildScreens(async () =>
     {
-        await RebuildScreens(async () =>
-        {
-            HotFixMode.UI.ClearRedSystem();
-            await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
-            await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
-        });
+        // Not later: whoever presses Enter as soon as the login screen is there has a new line.
         HotFixMode.Network.Close();
-    }
+        HotFixMode.UI.ClearRedSystem();
+        await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));
+        await HotFixMode.UI.Push<LoginView>(UILayer.Low, allowMulti: false);
+    });
 
     private async Task RebuildScreens(Func<Task> open)
     {

@@ -116,6 +116,22 @@ public sealed class LoginRoadTests : IAsyncLifetime
         Assert.Equal("x", Account.accountPwd[^1..]);
     }
 
+    /// <summary>The new login screen has the keyboard before it has come out of the dark.</summary>
+    [Fact]
+    public void Who_presses_Enter_right_after_a_change_of_language_keeps_the_line()
+    {
+        server.Play("Morgana").Client.Dispose();
+        using var game = new GameDriver(server.Ports);
+        var old = game.WaitForView("LoginView");
+        game.Hand.Engine.Settings.SetString("account", "Morgana");
+        game.Hand.Engine.Secrets.Set("password", "secret");
+        Account.ChangeLanguageWithoutLoginAccount().Forget();
+        game.WaitUntil(() => game.FindView("LoginView") is { } view && view != old, "the new login screen stands");
+        game.Hand.PressKey(EditKey.Enter);
+        game.WaitForMainScreen();
+        Assert.True(HotFixMode.Network.IsConnected);
+    }
+
     [Fact]
     public void Without_any_server_to_play_on_the_player_is_told_and_can_try_again()
     {
