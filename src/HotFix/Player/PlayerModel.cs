@@ -87,6 +87,9 @@ public sealed partial class PlayerModel : GameModel, IUpdate
     public override void OnReconnected(RoleLoginAck answer)
     {
         base.OnReconnected(answer);
+        // The flags lead a role into the game. Whoever lost them with the line still waits for it.
+        if (clientDataDic.Count == 0)
+            SendClientData();
         SendLevelRanking();
         SendAppCommentDataReq();
     }

@@ -51,6 +51,8 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.Meanwhile(server.StopAsync);
         game.WaitForView("ReconnectView");
         double gold = Player.gold;
+        // Without them nobody comes from the login into the game.
+        Player.clientDataDic.Clear();
         Player.ChangeCoinNmber(CoinEnum.Gold, Found, DropOriType.Monster);
         game.Meanwhile(async () =>
         {
@@ -67,6 +69,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is back");
         game.Hand.Seconds(1);
 
+        Assert.NotEmpty(Player.clientDataDic);
         var known = Player.serverRoleLoginAck!;
         Assert.Equal((true, 1u, 3u, 40, gold + 100 + Found), (Player.isRename, known.relivetimes, known.rewardlevel, Player.soul, Player.gold));
         Assert.Contains(3, HotFixMode.GameModel.GetModel<CompoundModel>().unlockPlaces);
