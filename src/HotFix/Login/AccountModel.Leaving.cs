@@ -39,7 +39,7 @@ public sealed partial class AccountModel
         if (EXTool.screenCutMask is null || isLeaving)
             return;
         isLeaving = true;
-        isLoginAccount = false;
+        isMoving = isLoginAccount = false;
         try
         {
             await EXTool.CutScreen(null, async () =>

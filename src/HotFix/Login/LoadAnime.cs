@@ -105,12 +105,16 @@ public sealed class LoadAnime : UIView, IUpdate
     private void Fail()
     {
         Close();
-        if (HotFixMode.UI.GetUIView<LoginView>() is { } login)
+        var account = HotFixMode.GameModel.GetModel<AccountModel>();
+        // The role came and the main screen didn't. It has to leave, or no other login counts.
+        if (account.isLogin)
+            account.GiveUp();
+        else if (HotFixMode.UI.GetUIView<LoginView>() is { } login)
             login.Recover(1);
         else if (HotFixMode.UI.GetUIView<DirectLoginView>() is { } direct)
             direct.Recover(1);
         else if (HotFixMode.UI.GetUIView<EnterGameView>() is null)
-            HotFixMode.GameModel.GetModel<AccountModel>().RebackToLogin();
+            account.RebackToLogin();
     }
 
     /// <summary>The way into the game begins with a black cut; until then the screen stays as it is.</summary>

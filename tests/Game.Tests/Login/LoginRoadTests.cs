@@ -116,6 +116,20 @@ public sealed class LoginRoadTests : IAsyncLifetime
         Assert.Equal("x", Account.accountPwd[^1..]);
     }
 
+    [Fact]
+    public void Who_waits_in_vain_for_the_main_screen_can_log_in_again()
+    {
+        server.Play("Morgana").Client.Dispose();
+        using var game = new GameDriver(server.Ports);
+        game.WaitForView("LoginView");
+        Account.isLogin = true;
+        LoadAnime.Show(LoadAnime.Role).Forget();
+        game.WaitForTip("Login_1");
+        game.WaitForLight();
+        game.Knock("LoginBtn", "Morgana", "secret");
+        game.WaitForMainScreen();
+    }
+
     /// <summary>The new login screen has the keyboard before it has come out of the dark.</summary>
     [Fact]
     public void Who_presses_Enter_right_after_a_change_of_language_keeps_the_line()
