@@ -61,8 +61,12 @@ public sealed partial class BattlePlaceData
             CountEntry();
     }
 
-    /// <summary>Ends the bars' motion; the slot stays as it is.</summary>
-    public void OnExit() => isDestroy = true;
+    /// <summary>Ends the bars' motion, and the burst for a newcomer, which would come again with the screen. The slot stays as it is.</summary>
+    public void OnExit()
+    {
+        isDestroy = true;
+        Show("UI_shangzhenxiaoguo", false);
+    }
 
     private bool IsShown(LocalHero hero) => IsOpen && guid != 0 && guid == hero.heroItem?.guid;
 

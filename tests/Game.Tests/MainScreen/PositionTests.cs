@@ -51,6 +51,19 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
+    public void Who_took_his_position_isnt_celebrated_again_when_the_player_comes_back()
+    {
+        Play(stage: 30, places: 2, (101001, 1), (102001, 0));
+        var burst = Places.bpDataDic[2].sceneObject.Widget("UI_shangzhenxiaoguo");
+        Model.SendAddPos(2, 2, isDragBattleHero: false);
+        Game.WaitUntil(() => burst.ActiveInHierarchy, "he is celebrated");
+        HotFixMode.UI.RemoveUI<MainView>(isDestroy: false);
+        HotFixMode.UI.Open<MainView>();
+        Game.WaitForView("MainView");
+        Assert.False(burst.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void A_locked_position_says_when_it_opens()
     {
         Play(stage: 11, places: 2, (101001, 1));
