@@ -16,7 +16,15 @@ public static class LaterFrame
     public static ConfiguredTaskAwaitable<T> InLaterFrame<T>(this Task<T> work)
     {
         Interlocked.Increment(ref outstanding);
-        work.ContinueWith(static _ => Interlocked.Decrement(ref outstanding), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
-        return work.ConfigureAwait(Always);
+        var told = new TaskCompletionSource<T>();
+        work.ContinueWith(Tell, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return told.Task.ConfigureAwait(Always);
+
+        void Tell(Task<T> done)
+        {
+            // In this order: what waits stands in line for the next frame before anybody is told that nothing is awaited.
+            told.SetFromTask(done);
+            Interlocked.Decrement(ref outstanding);
+        }
     }
 }
