@@ -12,11 +12,11 @@ public sealed class LineBreakTests
     [InlineData("Unbreakable", "Unbre|akable")]
     [InlineData("well-known -5", "well-|known|-5")]
     [InlineData("Summon speed-up", "Summon|speed-up")]
-    [InlineData("恶魔来了", "恶魔|来了")]
-    [InlineData("恶魔来12只Lv.3", "恶魔来|12只Lv.3")]
-    [InlineData("恶魔来，快跑", "恶魔|来，|快跑")]
-    [InlineData("恶魔（来）了", "恶魔|（来）|了")]
-    [InlineData("恶魔Lv.35来了", "恶魔|Lv.35|来了")]
+    [ChineseData("恶魔来了", "恶魔|来了")]
+    [ChineseData("恶魔来12只Lv.3", "恶魔来|12只Lv.3")]
+    [ChineseData("恶魔来，快跑", "恶魔|来，|快跑")]
+    [ChineseData("恶魔（来）了", "恶魔|（来）|了")]
+    [ChineseData("恶魔Lv.35来了", "恶魔|Lv.35|来了")]
     [InlineData("<color=#FF0000>red</color> devil", "red|devil")]
     [InlineData("😀😀😀", "😀😀|😀")]
     public void Lines_end_where_readers_expect_it(string source, string expected)
@@ -32,7 +32,7 @@ public sealed class LineBreakTests
         Assert.Equal(lines, broken.Lines.Select(line => letters[line.Start..line.End].TrimEnd()));
     }
 
-    [Fact]
+    [ChineseFact]
     public void No_paragraph_ends_with_a_single_letter_because_of_another_one()
     {
         using var layout = new TextLayout();

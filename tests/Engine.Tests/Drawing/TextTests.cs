@@ -60,8 +60,8 @@ public sealed class TextTests : IDisposable
 
     /// <summary>Three letters fit into a line.</summary>
     [Theory]
-    [InlineData("小恶魔来", 2, true)]
-    [InlineData("恶魔恶魔恶魔", 2, false)]
+    [ChineseData("小恶魔来", 2, true)]
+    [ChineseData("恶魔恶魔恶魔", 2, false)]
     public void Chinese_words_stay_whole_unless_that_takes_another_line(string value, int lines, bool isWhole)
     {
         ChineseWords.Learn("# a remark\n召唤 恶魔\n");

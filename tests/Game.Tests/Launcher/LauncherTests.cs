@@ -6,8 +6,8 @@ public sealed class LauncherTests
 {
     [Theory]
     [InlineData("en-GB", Language.English, "Version 1.0.001", "Close the game")]
-    [InlineData("zh-Hant-TW", Language.TraditionalChinese, "版本 1.0.001", "關閉遊戲")]
-    [InlineData("zh-Hans-HK", Language.Chinese, "版本 1.0.001", "关闭游戏")]
+    [ChineseData("zh-Hant-TW", Language.TraditionalChinese, "版本 1.0.001", "關閉遊戲")]
+    [ChineseData("zh-Hans-HK", Language.Chinese, "版本 1.0.001", "关闭游戏")]
     public void It_comes_up_in_the_players_language_and_hands_over_to_the_game_logic(string system, Language language, string version, string cancel)
     {
         using var game = new GameDriver(language: system);
@@ -28,7 +28,7 @@ public sealed class LauncherTests
     public void A_chosen_language_that_cannot_be_shown_now_is_kept()
     {
         using var game = new GameDriver();
-        // Every test machine has fonts, so one that only a newer game knows stands in for it.
+        // This machine may have all fonts, so a language that only a newer game knows stands in.
         game.Hand.Engine.Settings.SetInt(LocalizationManager.GameLanguageSave, 7);
 
         game.WaitUntil(static () => HotFixMode.GameModel?.IsLoadCompleted() == true, "the game logic has its models");
@@ -36,7 +36,7 @@ public sealed class LauncherTests
         Assert.Equal(7, game.Hand.Engine.Settings.GetInt(LocalizationManager.GameLanguageSave));
     }
 
-    [Fact]
+    [ChineseFact]
     public void The_health_notice_stands_for_five_seconds_before_anything_loads()
     {
         using var game = new GameDriver(change: static s => s.ShowHealthNotice = true, language: "zh-CN");

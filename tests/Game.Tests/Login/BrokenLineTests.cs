@@ -181,7 +181,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.Equal("Morgana", Player.roleName);
     }
 
-    [Fact]
+    [ChineseFact]
     public void A_line_that_breaks_before_there_is_a_role_leaves_a_login_screen_that_speaks_every_language()
     {
         using var game = new GameDriver(server.Ports);

@@ -25,7 +25,7 @@ public sealed class SettingsTests : PlayedTest
         Assert.Equal(["1"], Checked(settings, "offlineMaskToggle"));
     }
 
-    [Fact]
+    [ChineseFact]
     public void The_game_goes_on_in_another_language()
     {
         playing = new PlayingGame(server);
