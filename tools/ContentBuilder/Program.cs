@@ -27,6 +27,11 @@ catch (Exception fault) when (fault is ContentException or ContentProblemsExcept
     Console.Error.WriteLine(fault.Message);
     return 1;
 }
+catch (TypeInitializationException fault) when (fault.InnerException is DllNotFoundException)
+{
+    Console.Error.WriteLine("ContentBuilder : error CONTENT: the drawing library doesn't load. README.md says what a bare Linux machine needs, above all libfontconfig1");
+    return 1;
+}
 
 static int Help()
 {
