@@ -81,6 +81,18 @@ public sealed class PositionTests : PlayedTest
     }
 
     [Fact]
+    public void Who_fights_is_still_seen_when_the_line_breaks_during_a_change_of_language()
+    {
+        Play(stage: 30, places: 1, (102002, 1));
+        HotFixMode.GameModel.GetModel<AccountModel>().ChangeLanguageInMainView().Forget();
+        Game.Hand.Seconds(0.5);
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => !main.Exists(), "the screens are built anew");
+        Game.WaitForMainScreen();
+        Assert.Equal(1ul, Places.bpDataDic[1].guid);
+    }
+
+    [Fact]
     public void Company_makes_stronger_as_long_as_it_lasts()
     {
         Play(stage: 60, places: 4, (101001, 1), (101002, 2), (102001, 3));

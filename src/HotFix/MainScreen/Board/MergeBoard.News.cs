@@ -62,7 +62,8 @@ public sealed partial class MergeBoard
             case UINotifyEvent.CompoundEnergyBarCurCountChange:
                 Summons.ShowCompoundEnergyBarCurCount();
                 break;
-            case UINotifyEvent.ConnectRoleSuccess or UINotifyEvent.UpdateHeroList:
+            // Whoever fights is told to the positions once, and these come with the rest of the screen.
+            case UINotifyEvent.ConnectRoleSuccess or UINotifyEvent.UpdateHeroList when isInit:
                 UpdateDevilData();
                 Summons.UpdateHeroSizeView();
                 break;
