@@ -135,6 +135,8 @@ public sealed partial class AccountModel
     {
         HotFixMode.Network.Close();
         HotFixMode.GameModel.OnRoleLogout();
+        // Nobody answers any more what the screen may be covered for.
+        EXTool.CloseMask();
         // Last, since a fight in the arena gives back at its end what it has changed.
         GlobalVariable.isAutoSkill = false;
         await LauncherPanel.ShowBackground(EXTool.GetBattleCollectorObj("UICamera"));

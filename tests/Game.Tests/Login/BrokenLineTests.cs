@@ -170,6 +170,8 @@ public sealed class BrokenLineTests : IAsyncLifetime
         var dialog = game.WaitForView("ReconnectDialogView");
         game.Hand.Seconds(0.5);
         game.Hand.Click(dialog.Widget("confrimbtn"));
+        // The server may come back just then, and its answer too late.
+        Account.SendRoleReconnenctReq();
         var login = game.WaitForView("LoginView");
         game.WaitForLight();
         Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
