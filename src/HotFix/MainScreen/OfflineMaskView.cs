@@ -72,13 +72,13 @@ public sealed class OfflineMaskView : UIView, IUpdate
         DriftHint(frame);
     }
 
-    /// <summary>Fades in, then lets go of the battle and of the server.</summary>
+    /// <summary>Fades in, then lets go of the battle and of the server, unless a broken line has been mended meanwhile.</summary>
     private async Task Leave()
     {
         canvasGroup.Alpha = 0;
         _ = canvasGroup.FadeTo(1, 0.5f);
         await GameEngine.Current.Scheduler.Delay(500);
-        if (!sceneObject.Exists())
+        if (!sceneObject.Exists() || IsBack)
             return;
         Rest(true);
         if (HotFixMode.Battle.currentBattleType == BattleType.Normal)

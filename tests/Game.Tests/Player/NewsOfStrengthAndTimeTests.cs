@@ -1,3 +1,5 @@
+using HotFix.Kestrav.Battle;
+
 namespace GameTests.Player;
 
 /// <summary>Popups that come by themselves: how strength changes, and what was earned while the player was away.</summary>
@@ -94,5 +96,17 @@ public sealed class NewsOfStrengthAndTimeTests : PlayedTest
         game.Meanwhile(server.StartAgainAsync);
         game.WaitUntil(() => game.FindView("ReconnectView") is null, "the line is mended");
         Assert.True(HotFixMode.Network.IsConnected);
+    }
+
+    [Fact]
+    public void Who_wakes_the_game_while_it_still_dozes_off_plays_on()
+    {
+        playing = new PlayingGame(server);
+        HotFixMode.UI.Push<OfflineMaskView>(UILayer.High, allowMulti: false).Forget();
+        var nap = playing.Game.WaitForView("OfflineMaskView");
+        // The line had just broken, and two quick touches have mended it.
+        LoginSteps.Account.SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
+        playing.Game.WaitUntil(() => !nap.Exists(), "the game is awake");
+        Assert.Equal((true, BattleType.Normal), (HotFixMode.Network.IsConnected, HotFixMode.Battle.currentBattleType));
     }
 }
