@@ -43,6 +43,11 @@ public sealed class OfflineMaskView : UIView, IUpdate
         canvasGroup = sceneObject.GetOrAddComponent<CanvasGroup>();
         showText = EXTool.GetReferceKey<Text>(sceneObject, "showText");
         EXTool.TrySetActive(Find("reconnectText"), false);
+    }
+
+    public override void OnEnter(params object?[] parameters)
+    {
+        base.OnEnter(parameters);
         ShowHint();
         ShowDevils();
         Leave().Forget();
@@ -77,8 +82,7 @@ public sealed class OfflineMaskView : UIView, IUpdate
     {
         canvasGroup.Alpha = 0;
         _ = canvasGroup.FadeTo(1, 0.5f);
-        await GameEngine.Current.Scheduler.Delay(500);
-        if (!sceneObject.Exists() || IsBack)
+        if (!await Wait(500) || IsBack)
             return;
         Rest(true);
         if (HotFixMode.Battle.currentBattleType == BattleType.Normal)

@@ -109,4 +109,15 @@ public sealed class NewsOfStrengthAndTimeTests : PlayedTest
         playing.Game.WaitUntil(() => !nap.Exists(), "the game is awake");
         Assert.Equal((true, BattleType.Normal), (HotFixMode.Network.IsConnected, HotFixMode.Battle.currentBattleType));
     }
+
+    [Fact]
+    public void A_line_that_breaks_just_as_the_game_dozes_off_keeps_it_awake()
+    {
+        playing = new PlayingGame(server);
+        HotFixMode.UI.Push<OfflineMaskView>(UILayer.High, allowMulti: false).Forget();
+        // The quiet screen still loads when the news of the line calls it off.
+        LoginSteps.Account.SendViewEvent(UINotifyEventArg.UINotifyEvent.OfflineMaskTimeStop);
+        playing.Game.Hand.Seconds(1);
+        Assert.Equal((true, BattleType.Normal), (HotFixMode.Network.IsConnected, HotFixMode.Battle.currentBattleType));
+    }
 }
