@@ -75,6 +75,8 @@ public sealed partial class AccountModel
         TakeServerTimes(ack.current, new ServerTimes(ack.calltimes, ack.lastcallrecover, ack.funclists));
         if (ack.TellsRole)
             playerModel.TakeBack(ack);
+        // It may have been changed on the broken line, and the answers to what is asked next are written in it.
+        SendRoleSwitchLanguage();
         SendViewEvent(UINotifyEventArg.UINotifyEvent.CompoundEnergyBarCurCountChange);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
         HotFixMode.GameModel.Each(model => model.OnReconnected(ack));

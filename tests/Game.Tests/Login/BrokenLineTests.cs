@@ -80,6 +80,21 @@ public sealed class BrokenLineTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_server_writes_in_the_language_that_was_chosen_when_the_line_broke()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        game.Meanwhile(server.StopAsync);
+        HotFixMode.Localization.SetLanguage(GameFramework.Kestrav.Language.TraditionalChinese);
+        game.Meanwhile(server.StartAgainAsync);
+        game.WaitUntil(static () => HotFixMode.Network.IsConnected, "the line is back");
+        game.Hand.Seconds(1);
+        int spoken = 0;
+        server.Change(Player.roleId, role => spoken = role.Get<Profile>().Language);
+        Assert.Equal((int)HotFixMode.Localization.Language, spoken);
+    }
+
+    [Fact]
     public void Lists_that_the_broken_line_swallowed_come_over_the_next_one()
     {
         using var game = new GameDriver(server.Ports);
