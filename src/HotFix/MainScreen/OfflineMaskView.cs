@@ -95,6 +95,8 @@ public sealed class OfflineMaskView : UIView, IUpdate
     private async Task Return()
     {
         IsBack = true;
+        // A late answer still comes when giving up is offered already.
+        HotFixMode.UI.RemoveUI<ReconnectDialogView>(isDestroy: true);
         Rest(false);
         foreach (string part in (string[])["devils", "showText", "reconnectText"])
             EXTool.TrySetActive(Find(part), false);

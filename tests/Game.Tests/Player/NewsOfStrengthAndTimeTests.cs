@@ -120,4 +120,17 @@ public sealed class NewsOfStrengthAndTimeTests : PlayedTest
         playing.Game.Hand.Seconds(1);
         Assert.Equal((true, BattleType.Normal), (HotFixMode.Network.IsConnected, HotFixMode.Battle.currentBattleType));
     }
+
+    [Fact]
+    public void Nobody_is_offered_to_give_up_when_a_late_answer_has_woken_the_game()
+    {
+        playing = new PlayingGame(server);
+        HotFixMode.UI.Push<OfflineMaskView>(UILayer.High, allowMulti: false).Forget();
+        var nap = playing.Game.WaitForView("OfflineMaskView");
+        HotFixMode.UI.Push<ReconnectDialogView>(UILayer.High, allowMulti: false).Forget();
+        playing.Game.WaitForView("ReconnectDialogView");
+        LoginSteps.Account.SendViewEvent(UINotifyEventArg.UINotifyEvent.ConnectRoleSuccess);
+        playing.Game.WaitUntil(() => !nap.Exists(), "the game is awake");
+        Assert.Null(playing.Game.FindView("ReconnectDialogView"));
+    }
 }
