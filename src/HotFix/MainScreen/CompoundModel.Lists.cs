@@ -114,9 +114,16 @@ public sealed partial class CompoundModel
 
     private void TakePlacements(List<HeroItem> list)
     {
-        foreach (var news in list)
-            AddHeroToDic(news);
         var positions = list.Where(static hero => hero.pos != 0).ToDictionary(static hero => hero.guid, static hero => hero.pos);
+        foreach (var news in list.Where(news => !heroes.ContainsKey(news.guid)))
+        {
+            // The role was played elsewhere meanwhile. Newcomers take their positions below, like everybody else.
+            news.pos = 0;
+            AddHeroToDic(news);
+        }
+        // Where somebody stands is open, although it may have been closed when the line broke.
+        unlockPlaces = [.. unlockPlaces.Union(positions.Values)];
+        SendViewEvent(UINotifyEvent.GetAllUnlockPlace);
         foreach (var hero in GetBattleHeros())
             if (positions.GetValueOrDefault(hero.guid) != hero.pos)
                 TakeOff(hero);

@@ -62,6 +62,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
                 var profile = role.Get<Profile>();
                 (profile.Renamed, profile.Rebirths, profile.RewardedLevel) = (1, 1, 3);
                 role.Get<Roster>().Positions.Add(3);
+                role.Get<Roster>().Add(102002).pos = 3;
                 Money.Earn(role, EItemType.EIT_MONEY_GOLD, 100);
                 Money.Earn(role, EItemType.EIT_MONEY_SOUL, 40);
             });
@@ -73,6 +74,7 @@ public sealed class BrokenLineTests : IAsyncLifetime
         var known = Player.serverRoleLoginAck!;
         Assert.Equal((true, 1u, 3u, 40, gold + 100 + Found), (Player.isRename, known.relivetimes, known.rewardlevel, Player.soul, Player.gold));
         Assert.Contains(3, HotFixMode.GameModel.GetModel<CompoundModel>().unlockPlaces);
+        Assert.NotEqual(0ul, HotFixMode.UI.GetUIView<MainView>()!.uiComponentList.OfType<UIBattlePlace>().Single().bpDataDic[3].guid);
         Assert.Equal(40, HotFixMode.GameModel.GetModel<RebornModel>().PaidSouls);
         var (client, told) = server.Play("Morgana");
         client.Dispose();
