@@ -42,7 +42,7 @@ public sealed class ConversionCodeView : UIView
     {
         if (!sendPause.IsOver())
             return;
-        HotFixMode.Network.Send(MessageID.MSG_RECV_GIFTCODE_REQ, new Msg_GiftCodeReq
+        HotFixMode.Network.SendCovered(MessageID.MSG_RECV_GIFTCODE_REQ, new Msg_GiftCodeReq
         {
             GiftCode = text.Value, AccountID = accountModel.accountID, RoleID = accountModel.roleId, Channel = (uint)accountModel.channel,
         });

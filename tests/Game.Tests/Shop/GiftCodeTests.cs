@@ -24,6 +24,7 @@ public sealed class GiftCodeTests : PlayedTest
 
         hand.Type("oopsoops");
         hand.Click(view.Widget("sureBtn"));
+        game.WaitUntil(static () => !EXTool.IsMasked, "the answer has come");
         hand.Click(view.Widget("sureBtn"));
         var gifts = game.WaitForView("RewardPopView");
         hand.Seconds(1);
@@ -32,5 +33,22 @@ public sealed class GiftCodeTests : PlayedTest
         hand.Click(gifts.Widget("ConfirmBtn"));
         hand.Seconds(0.2);
         Assert.NotNull(game.FindView("ConversionCodeView"));
+    }
+
+    [Fact]
+    public void Gifts_that_take_a_while_are_seen_by_whoever_wants_to_leave_meanwhile()
+    {
+        playing = new PlayingGame(server);
+        HotFixMode.UI.Open<ConversionCodeView>();
+        var view = Game.WaitForView("ConversionCodeView");
+        Game.Hand.Seconds(0.5);
+        Game.Hand.Type("oopsoops");
+        using (server.FallSilent())
+        {
+            Game.Hand.Click(view.Widget("sureBtn"));
+            Game.Hand.Engine.PressBack();
+            Game.Hand.Seconds(1);
+        }
+        Game.WaitForView("RewardPopView");
     }
 }
