@@ -35,7 +35,7 @@ public sealed partial class PlayerModel
     {
         changeName = name;
         iconID = headID;
-        HotFixMode.Network.Send(MessageID.MSG_ROLE_CHG_NAME_REQ, new RoleChangeNameReq { NewName = name, HeadID = headID });
+        HotFixMode.Network.SendCovered(MessageID.MSG_ROLE_CHG_NAME_REQ, new RoleChangeNameReq { NewName = name, HeadID = headID });
     }
 
     /// <summary>Lights the badge at the player's portrait while a level's or the ranking's reward waits.</summary>

@@ -84,7 +84,11 @@ public sealed class ProfileTests : PlayedTest
         playing.Game.Hand.Click(rename.Widget("InputField"));
         playing.Game.Hand.PressKey(EditKey.End);
         playing.Game.Hand.Type(" the Unwashed One");
-        playing.Game.Hand.Click(rename.Widget("changeBtn"));
+        using (server.FallSilent())
+        {
+            playing.Game.Hand.Click(rename.Widget("changeBtn"));
+            Assert.True(EXTool.IsMasked, "another click would pay for another name");
+        }
         playing.Game.WaitUntil(() => playing.Game.FindView("ChangeNameView") is null, "the name is changed");
         Assert.Equal("Nan the Unwash", profile.Widget("nameText").ReadText());
         Assert.Equal("Nan the Unwash", main.Widget("information", "nameText").ReadText());
