@@ -173,6 +173,26 @@ public sealed class GuildWindowTests : PlayedTest
     }
 
     [Fact]
+    public void What_a_leader_writes_stays_when_he_changes_the_door_before_the_server_has_heard_of_it()
+    {
+        Play();
+        Model.SendGuildCreate(140001, "Crumbs", 0, 0);
+        Game.WaitUntil(() => Model.HasGuild, "the guild is founded");
+        var guild = Open(Game.WaitForView("MainView"), "gonghui", "GuildView");
+        var info = guild.Widget("InfoView");
+        using (server.FallSilent())
+        {
+            Game.Hand.Click(guild.Widget("notice", "pen"));
+            Game.Hand.Type("Hush");
+            Game.Hand.Click(info.Widget("AlterBtn"));
+            Game.Hand.Click(info.Widget("hidetoggle"));
+            Game.Hand.Click(info.Widget("AffirmBtn"));
+        }
+        Game.WaitUntil(() => Model.guildData.hide == 1, "the guild is hidden");
+        Assert.Equal("Hush", Model.guildData.notice);
+    }
+
+    [Fact]
     public void Whoever_comes_into_a_guild_or_out_of_it_while_the_line_is_broken_sees_it_afterwards()
     {
         ulong player = Play();

@@ -53,7 +53,11 @@ public sealed partial class GuildModel
         {
             setting = null;
             SendGuildData();
-        }, _ => setting = null);
+        }, _ =>
+        {
+            setting = null;
+            SendGuildData();
+        });
         NetworkManager.Answer<Msg_GuildKickAck>(MessageID.MSG_GUILD_KICK_ACK, _ =>
         {
             SendGuildData();
@@ -102,6 +106,8 @@ public sealed partial class GuildModel
     {
         setting = new Msg_GuildSetReq { hide = _hide, autojoin = _autojoin, intro = _intro, notice = _notice };
         HotFixMode.Network.Send(MessageID.MSG_GUILD_SET_REQ, setting);
+        // The next change sends all four again, and may come before the server has told of this one.
+        (guildData.hide, guildData.autojoin, guildData.intro, guildData.notice) = (_hide, _autojoin, _intro, _notice);
     }
 
     public void SendGuildQuit()
