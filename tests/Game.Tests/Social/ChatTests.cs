@@ -54,6 +54,20 @@ public sealed class ChatTests : PlayedTest
     }
 
     [Fact]
+    public void Words_that_went_down_with_the_line_wait_in_the_closed_window()
+    {
+        var window = Open();
+        server.StopNow();
+        Say(window, "World", "Good night!");
+        HotFixMode.UI.RemoveUI<ChatView>(isDestroy: true);
+        Game.WaitForView("ReconnectView");
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Game.FindView("ReconnectView") is null, "the line is back");
+        HotFixMode.UI.Open<ChatView>();
+        Assert.Equal("Good night!", Field(Game.WaitForView("ChatView"), "World").Value);
+    }
+
+    [Fact]
     public void Whoever_is_blocked_is_not_heard_until_he_is_forgiven()
     {
         var window = Open();

@@ -88,9 +88,15 @@ public sealed partial class ChatModel : GameModel
         resetGuildKey = true;
     }
 
-    /// <summary>What was said while the line broke is lost, and nobody confirms it any more.</summary>
+    /// <summary>What was said while the line broke is lost, and nobody confirms it any more. It can be said again, also when the window is closed.</summary>
     public override void OnReconnected(RoleLoginAck answer)
     {
+        foreach (var line in unconfirmed.OfType<ChatMessageNty>())
+        {
+            ref string draft = ref Drafts[line.ChatChl == (int)EChatChannel.CHL_GUILD ? 1 : 0];
+            if (draft.Length == 0)
+                draft = line.Content;
+        }
         unconfirmed.Clear();
         AskForOwnProfile();
         SendGameNoticePack();
