@@ -101,7 +101,8 @@ public sealed class NetworkManager : GameFrameworkModule, IUpdate
     /// <param name="answer">What ends the wait, when it isn't the request's own answer.</param>
     public void SendCovered<T>(MessageID messageID, T obj, MessageID? answer = null) where T : class
     {
-        if (isResuming)
+        // A closed line never answers.
+        if (isResuming || client?.IsClosed == true)
             return;
         covering.Cover(answer ?? messageID + 1, Now);
         Send(messageID, obj);

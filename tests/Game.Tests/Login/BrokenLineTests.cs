@@ -187,8 +187,6 @@ public sealed class BrokenLineTests : IAsyncLifetime
         var dialog = game.WaitForView("ReconnectDialogView");
         game.Hand.Seconds(0.5);
         game.Hand.Click(dialog.Widget("confrimbtn"));
-        // The server may come back just then, and its answer too late.
-        Account.SendRoleReconnenctReq();
         var login = game.WaitForView("LoginView");
         game.WaitForLight();
         Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
@@ -198,6 +196,17 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.Hand.Click(login.Widget("LoginBtn"));
         game.WaitForMainScreen();
         Assert.Equal("Morgana", Player.roleName);
+    }
+
+    [Fact]
+    public void Whoever_leaves_waits_for_no_answer_any_more()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana");
+        HotFixMode.Network.SendCovered(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq(), answer: MessageID.MSG_GUILD_SIGN_ACK);
+        Account.GiveUp();
+        game.WaitForView("LoginView");
+        Assert.False(EXTool.IsMasked);
     }
 
     [ChineseFact]
@@ -233,6 +242,8 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.Hand.Seconds(0.5);
         Assert.Equal(0, game.Hand.Engine.Clock.TimeScale);
         Assert.Equal(HotFixMode.Localization.Get("Account_OtherLogin"), message.Widget("tips").ReadText());
+        // Nor does one come to what was in the player's hand.
+        HotFixMode.Network.SendCovered(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq());
         game.Hand.Click(message.Widget("confrimbtn"));
         game.WaitForView("LoginView");
         game.WaitForLight();
