@@ -122,9 +122,13 @@ public sealed partial class AccountModel
     {
         if (EXTool.screenCutMask is null)
             return;
+        bool wasPlaying = isLogin;
         SendRoleSwitchLanguage();
         await EXTool.CutScreen(null, async () =>
         {
+            // Somebody else plays the role by now. Only the message of it leads on.
+            if (wasPlaying && !isLogin)
+                return;
             GameModelManager.ClearScreens();
             await open();
         });

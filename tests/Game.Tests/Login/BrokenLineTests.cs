@@ -228,18 +228,23 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.Null(game.FindView("EnterGameView"));
     }
 
-    [Fact]
-    public void Somebody_else_in_the_same_role_ends_the_game_with_a_message()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Somebody_else_in_the_same_role_ends_the_game_with_a_message(bool changesLanguage)
     {
         using var game = new GameDriver(server.Ports);
         game.PlayAsNew("Morgana", "secret");
+        // The screens that are built anew must not take the message with them.
+        if (changesLanguage)
+            Account.ChangeLanguageInMainView().Forget();
         // Its answer would come over the line that the server ends.
         HotFixMode.Network.SendCovered(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq(), answer: MessageID.MSG_GUILD_SIGN_ACK);
         var (other, _) = server.Play("Morgana");
         using var _ = other;
 
         var message = game.WaitForView("DialogOKView");
-        game.Hand.Seconds(0.5);
+        game.Hand.Seconds(3);
         Assert.Equal(0, game.Hand.Engine.Clock.TimeScale);
         Assert.Equal(HotFixMode.Localization.Get("Account_OtherLogin"), message.Widget("tips").ReadText());
         // Nor does one come to what was in the player's hand.
