@@ -64,7 +64,7 @@ public sealed class SigninModel : GameModel
         if (pending.Contains((type, day)))
             return;
         pending.Enqueue((type, day));
-        HotFixMode.Network.Send(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = (uint)type, day = type == Total ? (uint)day : 0 });
+        HotFixMode.Network.SendCovered(MessageID.MSG_SIGN_SIGNED_REQ, new Msg_SignSignedReq { type = (uint)type, day = type == Total ? (uint)day : 0 });
     }
 
     public void UpdateSignRedPoint() => HotFixMode.UI.RedPoint.SetInvoke(RedPointConst.Sign, dataAck is null || IsDone ? 0 : 1);

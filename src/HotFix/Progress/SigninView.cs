@@ -219,7 +219,8 @@ public sealed class SigninView : UIView
     /// <summary>A gift was taken; the record knows it already.</summary>
     private async Task UpdateSign(int kind, int heroId, List<ItemData> items)
     {
-        if (kind == SigninModel.Today)
+        // Midnight may have opened the window anew meanwhile, and no slice is shown yet.
+        if (kind == SigninModel.Today && sceneObject.ActiveSelf)
         {
             Eat((int)ack.day);
             EXTool.TextTips("Signin_9");

@@ -67,6 +67,30 @@ public sealed class SigninTests : PlayedTest
     }
 
     [Fact]
+    public void A_gift_is_shown_though_the_window_has_just_been_opened_again()
+    {
+        Play(days: 2);
+        HotFixMode.UI.RemoveUI<SigninView>(isDestroy: true);
+        HotFixMode.UI.Open<SigninView>();
+        Game.WaitUntil(static () => HotFixMode.UI.GetUIView<SigninView>() is not null, "it asks how far the player is");
+        ViewNews.UpdateSignDate.Raise(Model, (SigninModel.Today, 0, [new ItemData { ItemID = 4, ItemNum = 5 }]));
+        playing.CloseReward();
+    }
+
+    [Fact]
+    public void A_gift_that_takes_a_while_is_seen_by_whoever_wants_to_leave_meanwhile()
+    {
+        var window = Play(days: 2);
+        using (server.FallSilent())
+        {
+            Game.Hand.Click(window.Widget("weekReward").Widget("3"));
+            Game.Hand.Engine.PressBack();
+            Game.Hand.Seconds(1);
+        }
+        playing.CloseReward();
+    }
+
+    [Fact]
     public void Midnight_finds_the_open_window()
     {
         var today = EXTool.GetServerNowTime(server.Clock.Now.ToUnixTimeSeconds()).Date;
