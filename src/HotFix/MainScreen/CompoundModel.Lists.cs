@@ -21,7 +21,6 @@ public sealed partial class CompoundModel
             GiveUp(request);
         foreach (ulong merged in consumed.Keys.ToArray())
             RemoveConsumed(merged);
-        EXTool.CloseMask();
         if (answer.herolists.Count > 0)
             TakePlacements(answer.herolists);
         SendUpdateHeroList();

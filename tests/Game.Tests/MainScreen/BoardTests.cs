@@ -116,6 +116,18 @@ public sealed class BoardTests : PlayedTest
     }
 
     [Fact]
+    public void A_reconnection_frees_the_screen_only_if_nobody_has_asked_again()
+    {
+        Enter();
+        using (server.FallSilent())
+        {
+            HotFixMode.Network.SendCovered(MessageID.MSG_SWITCH_FRONT_REQ, new Msg_SwichFrontReq());
+            Model.OnReconnected(new RoleLoginAck());
+            Assert.True(EXTool.IsMasked);
+        }
+    }
+
+    [Fact]
     public void The_game_merges_by_itself_but_leaves_the_hand_its_figure()
     {
         Own(100001, 100001, 100002, 100002, 100009, 100009);

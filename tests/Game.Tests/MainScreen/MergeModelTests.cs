@@ -47,7 +47,6 @@ public sealed class MergeModelTests : PlayedTest
     public void After_a_broken_line_everybody_stands_where_the_server_says()
     {
         playing = new PlayingGame(server);
-        EXTool.OpenMask();
         var placed = Model.heroes[1];
         Model.OnReconnected(new RoleLoginAck
         {
@@ -55,7 +54,6 @@ public sealed class MergeModelTests : PlayedTest
         });
         Assert.Equal([(3ul, 2), (4ul, 1)], Model.battleHero.Select(static entry => (entry.Key, entry.Value.pos)).Order());
         Assert.Equal((0, true), (placed.pos, ReferenceEquals(placed, Model.heroes[1])));
-        Assert.False(EXTool.GetBattleCollectorObj("Mask")!.ActiveSelf);
     }
 
     [Fact]
