@@ -109,7 +109,6 @@ public sealed partial class AccountModel
 
         void Leave()
         {
-            PauseGame(false);
             if (GlobalVariable.useSDK)
                 Platform.Dispatch(Platform.SdkFuncID.Logout);
             LoginOutAccount().Forget();

@@ -91,6 +91,8 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
         base.OnRoleLogout();
         isCreateRole = false;
         isLogin = false;
+        // It may have stood still for a message that closes with the screens.
+        PauseGame(false);
         SendViewEvent(UINotifyEventArg.UINotifyEvent.OfflineMaskTimeStop);
     }
 

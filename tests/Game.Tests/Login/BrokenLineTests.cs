@@ -254,4 +254,17 @@ public sealed class BrokenLineTests : IAsyncLifetime
         game.WaitForLight();
         Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
     }
+
+    /// <summary>The message may lie behind the news of a weak line, which offers a way out of its own.</summary>
+    [Fact]
+    public void Time_goes_on_whichever_way_leads_out_of_a_role_that_somebody_else_plays()
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana", "secret");
+        server.Play("Morgana").Client.Dispose();
+        game.WaitForView("DialogOKView");
+        Account.GiveUp();
+        game.WaitForView("LoginView");
+        Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
+    }
 }
