@@ -135,7 +135,12 @@ public sealed class Database : IDisposable
         File.Move(unfinished, copy, overwrite: true);
     }
 
-    public void Dispose() => connection.Dispose();
+    /// <summary>Waits for what is being stored: the last lines may end while the server does.</summary>
+    public void Dispose()
+    {
+        lock (gate)
+            connection.Dispose();
+    }
 
     /// <summary>
     /// Without the file everything begins anew, and the copy of the day would soon be one of an empty world. So the last good one gets a

@@ -1,4 +1,5 @@
 using LocalServer;
+using LocalServer.Player;
 using LocalServer.Progress;
 using LocalServer.Storage;
 using Microsoft.Data.Sqlite;
@@ -38,6 +39,26 @@ public sealed class DurabilityTests
         using (back)
             Assert.InRange(back.Ask<Msg_ClientDataAck>(MessageID.MSG_CLIENT_DATA_REQ, new Msg_ClientDataReq { ids = [5] }).lists[0].value, answered, answered + 1);
         Assert.True(answered > 0);
+    }
+
+    [Fact]
+    public async Task What_is_being_stored_when_the_server_stops_is_kept()
+    {
+        await using var server = await TestServer.StartAsync();
+        ulong role = server.Prepare(static _ => { });
+        using var begun = new ManualResetEventSlim();
+        var change = Task.Run(() => server.Change(role, role =>
+        {
+            role.Get<ClientFlags>().Values[5] = 7;
+            begun.Set();
+            Thread.Sleep(200);
+        }));
+        begun.Wait();
+        await server.StopAsync();
+        await change;
+
+        await server.StartAgainAsync();
+        server.Change(role, static role => Assert.Equal(7U, role.Get<ClientFlags>().Values[5]));
     }
 
     [Fact]
