@@ -73,6 +73,8 @@ public sealed partial class GameDriver : IDisposable
             if (!isHeard || (!isOnline && HotFixMode.Network is { IsConnected: true }))
                 Thread.Sleep(1);
         }
+        // The frame may have ended between an answer and the news that belong to it.
+        LetOthersKeepUp();
     }
 
     /// <summary>
