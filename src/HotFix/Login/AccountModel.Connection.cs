@@ -103,9 +103,16 @@ public sealed partial class AccountModel
         PauseGame(true);
         // The server hangs up next, which must not take the message away.
         HotFixMode.Network.Close();
+        TellOfOtherLogin().Forget();
+    }
+
+    private async Task TellOfOtherLogin()
+    {
+        // What the player lets go of while it opens would put another message in its place.
+        EXTool.OpenMask();
+        await HotFixMode.UI.PushDialog(UIManager.DialogType.OK, _ => Leave(), HotFixMode.Localization.Get("Account_OtherLogin"));
         // Nor does the answer come any more that the game may be waiting for.
         EXTool.CloseMask();
-        HotFixMode.UI.Tell("Account_OtherLogin", Leave);
 
         void Leave()
         {

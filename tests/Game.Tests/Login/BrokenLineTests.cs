@@ -255,6 +255,23 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
     }
 
+    /// <summary>An offer has the same window as the message, and whoever confirmed that one stayed in a game that stood still.</summary>
+    [Fact]
+    public void What_is_pressed_just_as_somebody_else_takes_the_role_does_not_hide_the_message()
+    {
+        using var game = new GameDriver(server.Ports, static settings => settings.UnlockAllFunctions = true);
+        game.PlayAsNew("Morgana", "secret");
+        HotFixMode.UI.Open<RebornView>();
+        var rebirth = game.WaitForView("RebornView");
+        game.Hand.Seconds(0.5);
+        game.Hand.Press(rebirth.Widget("doubleBtn"));
+        server.Play("Morgana").Client.Dispose();
+        game.WaitUntil(static () => !Account.isLogin, "somebody else plays");
+        game.Hand.Release();
+        game.Hand.Seconds(1);
+        Assert.Equal(HotFixMode.Localization.Get("Account_OtherLogin"), game.WaitForView("DialogOKView").Widget("tips").ReadText());
+    }
+
     /// <summary>The message may lie behind the news of a weak line, which offers a way out of its own.</summary>
     [Fact]
     public void Time_goes_on_whichever_way_leads_out_of_a_role_that_somebody_else_plays()
