@@ -60,6 +60,9 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Moves the clock, points and types.</summary>
     public EngineDriver Hand { get; }
 
+    /// <summary>False while the clock shall go on although the server is silent.</summary>
+    public bool WaitsForServer { get; set; } = true;
+
     /// <summary>Runs frames until it is so. What the game waits for in real time, like files and answers, gets it.</summary>
     public void WaitUntil(Func<bool> isSo, string what)
     {
@@ -86,7 +89,7 @@ public sealed partial class GameDriver : IDisposable
         var network = HotFixMode.Network;
         // A new line tells soon how it stands.
         HearUntil(() => Client(network) is not { IsClosed: false } client || client == line);
-        if (line?.IsConnectOK() != true)
+        if (!WaitsForServer || line?.IsConnectOK() != true)
             return false;
         // The server does nothing but answer it, after everything before.
         network.Send(MessageID.MSG_SWITCH_BACK_REQ, new Msg_SwichBackReq());
@@ -94,6 +97,9 @@ public sealed partial class GameDriver : IDisposable
         HearUntil(() => isHeard || !line.IsConnectOK());
         return isHeard;
     }
+
+    /// <summary>Breaks the line as a bad network does.</summary>
+    public static void BreakLine() => Client(HotFixMode.Network)?.Break();
 
     /// <summary>Waits until a view is open and gives its object.</summary>
     public SceneObject WaitForView(string name)

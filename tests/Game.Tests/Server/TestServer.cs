@@ -71,7 +71,10 @@ internal sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>Stops it between two frames of a game that the test's thread plays.</summary>
-    public void StopNow() => ((IAsyncResult)Task.Run(StopAsync)).AsyncWaitHandle.WaitOne();
+    public void StopNow() => Task.Run(StopAsync).GetAwaiter().GetResult();
+
+    /// <summary>Starts it again between two frames.</summary>
+    public void StartNow() => Task.Run(StartAgainAsync).GetAwaiter().GetResult();
 
     /// <summary>
     /// A free port below those that the system gives to clients: one of these might have it when the server wants to come back.
