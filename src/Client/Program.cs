@@ -34,7 +34,7 @@ internal static class Program
         Log.Written += PrintFault;
         if (!FontBook.CanWrite('D'))
         {
-            Log.Error("This system has no fonts");
+            Log.Error("This system has no fonts, or no fontconfig to find them");
             StartTrouble.TellNoFont(LocalizationManager.FromSystem(DesktopHost.SystemLanguages));
             return 1;
         }

@@ -17,9 +17,9 @@ internal static class StartTrouble
 
     private static readonly string[] NoFont =
     [
-        "系统里没有可用的字体。请先安装一种字体，再打开游戏。",
-        "系統裡沒有可用的字型。請先安裝一種字型，再開啟遊戲。",
-        "Your system has no fonts to write with. Please install one, then open the game again.",
+        "系统里没有可用的字体。请先安装 fontconfig 和一种字体，再打开游戏。",
+        "系統裡沒有可用的字型。請先安裝 fontconfig 和一種字型，再開啟遊戲。",
+        "Your system has no fonts to write with. Please install fontconfig and a font, then open the game again.",
     ];
 
     public static void TellDamaged(Language language) => Tell(DamagedFiles.Explain(language));

@@ -51,7 +51,7 @@ public sealed unsafe class DesktopHost : IDisposable
         // Else some systems only let the task bar blink when the game is started once more.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"There is no screen to open a window on: {SDL_GetError()}");
+            throw new InvalidOperationException($"There is no screen to open a window on, or no libX11 to reach it: {SDL_GetError()}");
         window = new GameWindow(options, ReadSize());
         input = new WindowInput(engine, window);
         sound = options.UseSound ? SoundDevice.TryOpen(engine.Audio) : null;

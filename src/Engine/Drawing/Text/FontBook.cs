@@ -29,8 +29,18 @@ public sealed class FontBook(IReadOnlyList<string> families, string language = F
     /// <summary>What all texts are drawn with. Setting it changes those that are laid out from then on.</summary>
     public static FontBook Current { get => current ??= new FontBook(DefaultFamilies); set => current = value; }
 
-    /// <summary>Whether any font of this system has the letter.</summary>
-    public static bool CanWrite(int codepoint) => SKFontManager.Default.MatchCharacter(codepoint) is not null;
+    /// <summary>Whether any font of this system has the letter. A Linux machine without fontconfig has none: nothing can be drawn there.</summary>
+    public static bool CanWrite(int codepoint)
+    {
+        try
+        {
+            return SKFontManager.Default.MatchCharacter(codepoint) is not null;
+        }
+        catch (TypeInitializationException fault) when (fault.InnerException is DllNotFoundException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Reads a list of families, one a line; lines that begin with # are remarks.</summary>
     public static IReadOnlyList<string> Parse(string text) =>
