@@ -103,6 +103,9 @@ public sealed partial class AccountModel
         PauseGame(true);
         // The server hangs up next, which must not take the message away.
         HotFixMode.Network.Close();
+        // Nor must the news of a weak line or the quiet screen lie over it.
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.StopReConnect);
+        SendViewEvent(UINotifyEventArg.UINotifyEvent.OfflineMaskTimeStop);
         TellOfOtherLogin().Forget();
     }
 

@@ -272,7 +272,27 @@ public sealed class BrokenLineTests : IAsyncLifetime
         Assert.Equal(HotFixMode.Localization.Get("Account_OtherLogin"), game.WaitForView("DialogOKView").Widget("tips").ReadText());
     }
 
-    /// <summary>The message may lie behind the news of a weak line, which offers a way out of its own.</summary>
+    [Theory]
+    [InlineData("ReconnectView")]
+    [InlineData("OfflineMaskView")]
+    public void Neither_a_weak_line_nor_a_nap_hides_that_somebody_else_plays(string cover)
+    {
+        using var game = new GameDriver(server.Ports);
+        game.PlayAsNew("Morgana", "secret");
+        if (cover == "ReconnectView")
+            HotFixMode.UI.Push<ReconnectView>(UILayer.High, allowMulti: false, (int)EConnectStatus.ECS_WEAKLY_CONNECTED).Forget();
+        else
+            HotFixMode.UI.Push<OfflineMaskView>(UILayer.High, allowMulti: false).Forget();
+        game.WaitForView(cover);
+        server.Play("Morgana").Client.Dispose();
+        var message = game.WaitForView("DialogOKView");
+        game.Hand.Seconds(0.5);
+        game.Hand.Click(message.Widget("confrimbtn"));
+        game.WaitForView("LoginView");
+        Assert.Equal(1, game.Hand.Engine.Clock.TimeScale);
+    }
+
+    /// <summary>He may be leaving already when the message comes.</summary>
     [Fact]
     public void Time_goes_on_whichever_way_leads_out_of_a_role_that_somebody_else_plays()
     {
