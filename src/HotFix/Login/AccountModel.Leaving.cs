@@ -126,8 +126,8 @@ public sealed partial class AccountModel
         SendRoleSwitchLanguage();
         await EXTool.CutScreen(null, async () =>
         {
-            // Somebody else plays the role by now. Only the message of it leads on.
-            if (wasPlaying && !isLogin)
+            // Somebody else plays the role by now, and only the message of it leads on. Or a slow login has come through, and leads into the game.
+            if (wasPlaying != isLogin)
                 return;
             GameModelManager.ClearScreens();
             await open();

@@ -146,6 +146,19 @@ public sealed class LoginRoadTests : IAsyncLifetime
         Assert.True(HotFixMode.Network.IsConnected);
     }
 
+    /// <summary>He had given up a slow login, whose answers come after all.</summary>
+    [Fact]
+    public void A_login_that_comes_through_during_a_change_of_language_leads_into_the_game()
+    {
+        server.Play("Morgana").Client.Dispose();
+        using var game = new GameDriver(server.Ports);
+        game.WaitForView("LoginView");
+        Account.LoginAccount("Morgana", "secret");
+        Account.ChangeLanguageWithoutLoginAccount().Forget();
+        game.WaitForMainScreen();
+        Assert.True(HotFixMode.Network.IsConnected);
+    }
+
     [Fact]
     public void Without_any_server_to_play_on_the_player_is_told_and_can_try_again()
     {
