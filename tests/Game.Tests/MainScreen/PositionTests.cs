@@ -1,3 +1,4 @@
+using System.Numerics;
 using LocalServer.Devils;
 using LocalServer.Player;
 
@@ -39,6 +40,17 @@ public sealed class PositionTests : PlayedTest
         Game.Hand.Drag(Game.Hand.GetPoint(Places.bpDataDic[1].Figure!), between, 12);
         Assert.Equal(1, Places.bpDataDic[1].Figure!.Parent!.ChildCount);
         Assert.Equal("pinzhi_white", Places.bpDataDic[3].sceneObject.Widget("bg").GetComponent<Image>()!.Sprite!.Name);
+    }
+
+    [Fact]
+    public void Who_went_back_to_his_position_stays_there_when_another_one_leaves()
+    {
+        Play(stage: 30, places: 2, (101001, 1), (102001, 2));
+        Game.Hand.Drag(Places.bpDataDic[1].Figure!, new Vector2(0, 60));
+        server.Change(playing.Player.roleId, static role => role.Get<Roster>().Units[1].pos = 0);
+        Game.Meanwhile(server.StartAgainAsync);
+        Game.WaitUntil(() => Places.bpDataDic[2].guid == 0, "the other one has left");
+        Assert.NotNull(Places.bpDataDic[1].Figure);
     }
 
     [Fact]

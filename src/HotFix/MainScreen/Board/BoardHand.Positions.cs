@@ -152,9 +152,11 @@ internal sealed partial class BoardHand
                 ViewNews.SwitchBattlePlace.Raise(this, (beforePos, battlePos, dragHero));
                 break;
             case (not 0, 0) when changeGuid == 0:
-                ShowOnBoard(guid, endPostion, isDropped: dragHero.Exists() && dragHero.Parent == Find("curHeroItem"));
-                if (dragHero.Exists() && dragHero.Parent != board.allHero)
-                    dragHero.DestroyNow();
+                // Whoever was in the hand last may be another one, who stands on his position again.
+                bool isDropped = dragHero.Exists() && dragHero.Name == guid.ToString(CultureInfo.InvariantCulture) && dragHero.Parent != board.allHero;
+                ShowOnBoard(guid, endPostion, isDropped && dragHero!.Parent == Find("curHeroItem"));
+                if (isDropped)
+                    dragHero!.DestroyNow();
                 BattleEventArg.RaiseRemoveHero(board, guid);
                 break;
             case (0, not 0):
