@@ -54,6 +54,8 @@ public abstract class EntryView : UIView
 
     protected virtual void CloseEntryViews()
     {
+        // A slow login may come through over a question, such as that for another language, which would lead out of the game again.
+        HotFixMode.UI.CloseDialog<DialogOKCancelView>();
         HotFixMode.UI.RemoveUI<NoticeView>(isDestroy: true);
         HotFixMode.UI.RemoveUI(this, isDestroy: true);
     }

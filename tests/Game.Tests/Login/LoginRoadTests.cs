@@ -146,17 +146,23 @@ public sealed class LoginRoadTests : IAsyncLifetime
         Assert.True(HotFixMode.Network.IsConnected);
     }
 
-    /// <summary>He had given up a slow login, whose answers come after all.</summary>
-    [Fact]
-    public void A_login_that_comes_through_during_a_change_of_language_leads_into_the_game()
+    /// <summary>He had given up a slow login, whose answers come after all while he changes the language, or is asked whether he wants to.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_login_that_comes_through_late_leads_into_the_game(bool changesLanguage)
     {
         server.Play("Morgana").Client.Dispose();
         using var game = new GameDriver(server.Ports);
         game.WaitForView("LoginView");
         Account.LoginAccount("Morgana", "secret");
-        Account.ChangeLanguageWithoutLoginAccount().Forget();
+        if (changesLanguage)
+            Account.ChangeLanguageWithoutLoginAccount().Forget();
+        else
+            HotFixMode.UI.Ask("Setting_Hint_ChangeLanguage", static () => { });
         game.WaitForMainScreen();
         Assert.True(HotFixMode.Network.IsConnected);
+        Assert.Null(game.FindView("DialogOKCancelView"));
     }
 
     [Fact]
