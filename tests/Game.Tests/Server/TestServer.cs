@@ -108,7 +108,16 @@ internal sealed class TestServer : IAsyncDisposable
     public async Task StartAgainAsync()
     {
         await StopAsync();
-        server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
+        for (int tries = 1; server is null; tries++)
+            try
+            {
+                server = await GameServer.StartAsync(Settings(), Clock, new Random(Luck));
+            }
+            catch (ServerException fault) when (fault.MayPass && tries < 5)
+            {
+                // Another run of the tests, with a folder of its own for such files, has just taken a port. The first start finds others.
+                await Task.Delay(100);
+            }
     }
 
     /// <summary>Starts again with what is on the disk at this moment, as after a power cut.</summary>
