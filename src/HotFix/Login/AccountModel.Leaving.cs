@@ -122,12 +122,12 @@ public sealed partial class AccountModel
     {
         if (EXTool.screenCutMask is null)
             return;
-        bool wasPlaying = isLogin;
+        var before = (isLogin, logins);
         SendRoleSwitchLanguage();
         await EXTool.CutScreen(null, async () =>
         {
             // Somebody else plays the role by now, and only the message of it leads on. Or a slow login has come through, and leads into the game.
-            if (wasPlaying != isLogin)
+            if (before != (isLogin, logins))
                 return;
             GameModelManager.ClearScreens();
             await open();

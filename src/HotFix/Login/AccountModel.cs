@@ -18,6 +18,9 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
     /// <summary>A login has begun and its overlay isn't there yet to hold back a second click.</summary>
     private bool isBeginning;
 
+    /// <summary>How many roles have come into the game. One may come and be lost again while the screen is black.</summary>
+    private int logins;
+
     public string clientVerion = "1.0.001";
     public int channel = 1;
     public ulong accountID;
@@ -84,6 +87,7 @@ public sealed partial class AccountModel : GameModel, IOnApplicationFocus
     {
         base.OnRoleLogin();
         isLogin = true;
+        logins++;
     }
 
     public override void OnRoleLogout()

@@ -166,6 +166,21 @@ public sealed class LoginRoadTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Whoever_loses_a_role_that_has_just_come_through_reads_so_though_the_language_changes()
+    {
+        server.Play("Morgana").Client.Dispose();
+        using var game = new GameDriver(server.Ports);
+        game.WaitForView("LoginView");
+        Account.LoginAccount("Morgana", "secret");
+        Account.ChangeLanguageWithoutLoginAccount().Forget();
+        game.WaitUntil(static () => Account.isLogin, "the role is there");
+        server.Play("Morgana").Client.Dispose();
+        game.WaitForMainScreen();
+        game.Hand.Click(game.WaitForView("DialogOKView").Widget("confrimbtn"));
+        game.WaitForView("LoginView");
+    }
+
+    [Fact]
     public void Without_any_server_to_play_on_the_player_is_told_and_can_try_again()
     {
         using var game = new GameDriver(server.Ports);
