@@ -53,7 +53,8 @@ internal sealed class TaskChests
 
     private static bool IsClaimed(int award, int index) => EXTool.GetbitValue((uint)award, index) == 1;
 
-    private bool IsReady(int index) => !IsClaimed(Award, index) && Points >= (index + 1) * TaskModel.PointsOfChest;
+    /// <summary>On a slow line a chest may be touched before the server has told of any points.</summary>
+    private bool IsReady(int index) => taskModel.taskData is not null && !IsClaimed(Award, index) && Points >= (index + 1) * TaskModel.PointsOfChest;
 
     private void Show(int index, string key, bool isShown) => EXTool.TrySetActive(EXTool.GetReferceKey(chests[index], key), isShown);
 

@@ -72,6 +72,15 @@ public sealed class TaskViewTests : PlayedTest
     }
 
     [Fact]
+    public void A_chest_can_be_touched_before_the_server_has_told_of_the_tasks()
+    {
+        var window = Play(static _ => { });
+        HotFixMode.GameModel.GetModel<TaskModel>().taskData = null;
+        Game.Hand.Click(window.Widget("Content").Find("0")!.Widget("Chests").Widget("4"));
+        Assert.Empty(Game.Hand.Errors);
+    }
+
+    [Fact]
     public void A_tab_that_comes_back_doesnt_celebrate_again()
     {
         var window = Play(static book =>
